@@ -31,7 +31,6 @@ private:
     };
 
     void AddPictures();
-    void AddSounds();
     void AddTexts();
     void ReadTemplates();
     void CheckTemplates();
