@@ -12,7 +12,8 @@ TEST_F(SingletonTest, OneStaysAcrossScenesAndDoesNotComeBackFromTheDead)
 {
     CLedger* ledger = CLedger::Instance();
     EXPECT_EQ(ledger->GetObject().Name(), "CLedger");
-    engine::Bundle bundle({{"Template/next", "<template name='next'><o name='next'/></template>"}});
+    engine::Bundle bundle(
+        engine::ArchiveEntries{{"Template/next", "<template name='next'><o name='next'/></template>"}});
     engine::World::Get().LoadScene("next");
     engine::Object::Make("old");
     Frames();
