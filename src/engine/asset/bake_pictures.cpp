@@ -26,6 +26,7 @@ struct Drawing {
     fs::path file;
     std::string folder; // its atlas group
     std::string key;    // of its content and scale
+    bool isAlone = false; // has a texture of its own
     fs::path rendered;
     BakedPicture picture;
     std::string fault;
@@ -112,6 +113,8 @@ Drawing ReadDrawing(const fs::path& file, const fs::path& root, const fs::path& 
     drawing.picture.name = file.stem().string();
     if (const std::string wrong = ReadHead(svg, scale, drawing.picture); !wrong.empty())
         drawing.fault = fmt::format("{}:{}: {}", file.string(), LineAt(text, svg.offset_debug()), wrong);
+    drawing.isAlone = svg.attribute("data-repeat").as_bool() ||
+                      std::max(drawing.picture.pixels.x, drawing.picture.pixels.y) > largestInAtlas;
     drawing.key = ContentKey(text, fmt::format("{}x{}", drawing.picture.pixels.x, drawing.picture.pixels.y));
     drawing.rendered = cache / (drawing.key + ".png");
     return drawing;
@@ -209,19 +212,16 @@ public:
 
     void BakeFolder(const std::string& folder, std::vector<Drawing*> drawings)
     {
-        const auto isLarge = [](const Drawing* drawing) {
-            return std::max(drawing->picture.pixels.x, drawing->picture.pixels.y) > largestInAtlas;
-        };
-        const auto small = std::ranges::partition(drawings, isLarge).begin();
-        for (Drawing* drawing : std::span(drawings.begin(), small))
+        const auto others = std::ranges::partition(drawings, &Drawing::isAlone).begin();
+        for (Drawing* drawing : std::span(drawings.begin(), others))
             AddTexture(drawing->picture.name, drawing->rendered, drawing->picture.pixels, std::array{drawing});
 
-        std::ranges::sort(small, drawings.end(), [](const Drawing* a, const Drawing* b) {
+        std::ranges::sort(others, drawings.end(), [](const Drawing* a, const Drawing* b) {
             const glm::ivec2 x = a->picture.pixels, y = b->picture.pixels;
             return std::tie(y.y, y.x, a->picture.name) < std::tie(x.y, x.x, b->picture.name);
         });
         int number = 0;
-        for (std::span<Drawing*> rest(small, drawings.end()); !rest.empty();) {
+        for (std::span<Drawing*> rest(others, drawings.end()); !rest.empty();) {
             Shelves shelves(AtlasWidth(rest));
             size_t count = 0;
             while (count < rest.size() && shelves.Place(rest[count]->picture))
