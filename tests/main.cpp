@@ -2,7 +2,6 @@
 
 int main(int argc, char** argv)
 {
-    setenv("ALSOFT_DRIVERS", "null", 0); // sounds play, and nobody is disturbed
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }
