@@ -217,7 +217,9 @@ void World::Clear()
     EndFrame();
     m_routines.clear();
     m_calls.clear();
+    m_kept.clear();
     m_missing.clear();
+    ++m_run;
 }
 
 } // namespace engine
