@@ -29,6 +29,22 @@ void Rect::SetAnchoredPosition(glm::vec2 position)
 {
     m_position = position;
     Place();
+    if (Rect* parent = ParentRect())
+        parent->m_childMoved = true;
+}
+
+void Rect::SetAlong(int axis, float inset, float size)
+{
+    const float pivot = m_pivot[axis];
+    const float anchor = float(axis);
+    const float position = axis == 0 ? inset + size * pivot : -inset - size * (1 - pivot);
+    if (m_anchorMin[axis] == anchor && m_anchorMax[axis] == anchor && m_position[axis] == position &&
+        m_extra[axis] == size)
+        return;
+    m_anchorMin[axis] = m_anchorMax[axis] = anchor;
+    m_position[axis] = position;
+    m_extra[axis] = size;
+    Place();
 }
 
 void Rect::SetPivot(glm::vec2 pivot)
@@ -72,17 +88,16 @@ std::array<glm::vec2, 4> Rect::Corners() const
 
 glm::vec2 Rect::ParentSize() const
 {
-    const Object* parent = GetObject().Parent();
-    return parent && parent->GetRect() ? parent->GetRect()->Size() : glm::vec2(0);
+    const Rect* parent = ParentRect();
+    return parent ? parent->Size() : glm::vec2(0);
 }
 
 glm::vec2 Rect::Reference() const
 {
-    const Object* parent = GetObject().Parent();
-    if (!parent || !parent->GetRect())
+    const Rect* parent = ParentRect();
+    if (!parent)
         return {0, 0};
-    const Rect& outer = *parent->GetRect();
-    return outer.Min() + outer.Size() * glm::mix(m_anchorMin, m_anchorMax, m_pivot);
+    return parent->Min() + parent->Size() * glm::mix(m_anchorMin, m_anchorMax, m_pivot);
 }
 
 void Rect::Place()
@@ -96,6 +111,21 @@ void Rect::Place()
         return;
     m_size = size;
     PlaceChildren();
+    if (s_resized) {
+        m_needsLayout = true; // and so do its ancestors: the layout is in there
+        if (m_sizeChanged)
+            s_resized->emplace_back(*this);
+        return;
+    }
+    NeedLayout();
+    TellSize();
+}
+
+void Rect::TellSize()
+{
+    if (m_size == m_toldSize || !m_sizeChanged)
+        return;
+    m_toldSize = m_size;
     if (m_changing == 8) {
         log::Error("the size of {} changes without end", GetObject().Name());
         return;
@@ -115,8 +145,36 @@ void Rect::PlaceChildren()
 
 void Rect::FollowPosition()
 {
-    if (!m_placing)
-        m_position = GetObject().LocalPosition() - Reference();
+    if (m_placing)
+        return;
+    m_position = GetObject().LocalPosition() - Reference();
+    if (Rect* parent = ParentRect())
+        parent->m_childMoved = true;
+}
+
+// --- Layout
+
+Rect* Rect::ParentRect() const
+{
+    const Object* parent = GetObject().Parent();
+    return parent ? parent->GetRect() : nullptr;
+}
+
+void Rect::NeedLayout()
+{
+    if (m_needsLayout)
+        return;
+    m_needsLayout = true;
+    if (GetObject().IsActive())
+        TellParent();
+}
+
+void Rect::TellParent()
+{
+    if (Rect* parent = ParentRect())
+        parent->NeedLayout();
+    else if (m_needsLayout)
+        s_toLayOut.emplace_back(*this);
 }
 
 } // namespace engine

@@ -28,6 +28,8 @@
 // and their lists are child elements named after the field.
 namespace engine {
 
+struct Sides;
+
 // What a template or a record knows while its texts are turned into values.
 class Reading {
 public:
@@ -100,6 +102,8 @@ bool ReadValue(std::string_view text, float& value);
 bool ReadValue(std::string_view text, bool& value);
 bool ReadValue(std::string_view text, std::string& value);
 bool ReadValue(std::string_view text, glm::vec2& value);
+// One number for all four, or left, bottom, right, top.
+bool ReadValue(std::string_view text, Sides& value);
 
 namespace detail {
 
