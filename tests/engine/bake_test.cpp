@@ -136,9 +136,9 @@ TEST_F(Bake, PlaysNotesAtTheirPitchAndLevel)
     EXPECT_EQ(info.channels, 2);
     EXPECT_NEAR(*std::ranges::max_element(samples), 0.5f, 0.02f);
     int rises = 0;
-    for (size_t i = 2; i < samples.size(); i += 2)
+    for (size_t i = 2; i < samples.size() / 2; i += 2) // the note lasts one of the two seconds
         rises += samples[i - 2] < 0 && samples[i] >= 0;
-    EXPECT_NEAR(rises, 440, 6);
+    EXPECT_NEAR(rises, 440, 2);
 }
 
 TEST_F(Bake, NamesFileAndLineOfAWrongRecipe)
