@@ -28,12 +28,12 @@ TEST_F(CanvasTest, TheRootCoversEveryScreen)
         float scale;
     };
     const Case cases[] = {
-        {{1334, 750}, 1}, {{960, 540}, 960 / 1334.0f}, {{2400, 1080}, 1080 / 750.0f}, {{1500, 750 * 1500 / 1334.0f / 1.04321f}, 1.098f},
+        {{1334, 750}, 1}, {{960, 540}, 960 / 1334.0f}, {{2400, 1080}, 1080 / 750.0f}, {{1391.644f, 750}, 1.02138f},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.screen.x);
         Screen::SetSize(one.screen);
-        EXPECT_NEAR(root.Get<Canvas>()->ScaleFactor(), one.scale, 0.002f);
+        EXPECT_NEAR(root.Get<Canvas>()->ScaleFactor(), one.scale, 0.0001f);
         const glm::vec2 corner = root.Get<Canvas>()->ToScreen(root.Find("corner")->Position());
         EXPECT_NEAR(corner.x, one.screen.x, 0.01f);
         EXPECT_NEAR(corner.y, one.screen.y, 0.01f);
