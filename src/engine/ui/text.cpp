@@ -34,6 +34,7 @@ const std::string& Text::GetText() const
 void Text::SetText(std::string_view text)
 {
     m_id = 0;
+    m_shown = std::numeric_limits<int>::max();
     if (text == m_text)
         return;
     m_text = text;

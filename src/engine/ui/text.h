@@ -13,6 +13,7 @@ namespace engine {
 class Text : public Graphic {
 public:
     const std::string& GetText() const;
+    // Shows it as a whole.
     void SetText(std::string_view text);
     // A text of the game's table. It follows the language until another text is set.
     void SetTextId(int id);
@@ -22,8 +23,7 @@ public:
 
     // For texts that are typed: only the first characters show. Tags are none, and all letters keep their places.
     void ShowCharacters(int count) { m_shown = count; }
-    void ShowAll() { m_shown = std::numeric_limits<int>::max(); }
-    int Characters() const { return Laid().Characters(); }
+    int ShownCharacters() const { return std::min(m_shown, CountCharacters(GetText())); }
 
     // On one line; and, wrapped, as wide as it is now.
     float PreferredWidth() const;
