@@ -1,0 +1,10 @@
+#include "data/activity_config.h"
+
+#include "data/columns.h"
+
+CActivityConfigLoader::CActivityConfigLoader()
+    : CConfigTable({.szName = "Activity.csv", .szRowError = "活动配置表配置错误", .eTell = sConfigTable::Never})
+{
+    const ColumnsOf<sActivityConfig> column(m_listColumn);
+    column("ID", &sActivityConfig::nID);
+}

@@ -1,0 +1,128 @@
+#include "data/config_loader.h"
+
+#include "core/csv_reader.h"
+#include "data/cell.h"
+#include "engine/app/log.h"
+
+CConfigLoaderBase::CConfigLoaderBase(eGameConfigType eConfigType, const sConfigTable& table)
+    : m_eConfigType(eConfigType), m_table(table), m_szName(table.szName)
+{}
+
+bool CConfigLoaderBase::Create()
+{
+    Clear();
+    return true;
+}
+
+void CConfigLoaderBase::Clear()
+{
+    m_dicPlace.clear();
+}
+
+void CConfigLoaderBase::LoadConfig()
+{
+    const auto text = Source().assets.GetTextAsset(m_szName);
+    if (!text)
+        return;
+    BaseCore::CCSVNode table;
+    if (table.InitData(*text))
+        OnFileLoad(table);
+    else
+        TellTitle(table.GetRepeatedTitle(), "this column stands twice; the table is left out");
+}
+
+void CConfigLoaderBase::OnFileLoad(const BaseCore::CCSVNode& table)
+{
+    Clear();
+    if (Source().pAudit)
+        CheckTitles(table);
+    std::vector<int> listCom;
+    for (const sColumn& column : m_listColumn)
+        listCom.push_back(table.GetColumn(column.szTitle));
+    for (int nRow = 0; nRow < table.GetTotalRows(); ++nRow)
+        ReadRow(table, listCom, nRow);
+    OnTableRead();
+}
+
+void CConfigLoaderBase::ReadRow(const BaseCore::CCSVNode& table, const std::vector<int>& listCom, int nRow)
+{
+    const std::string_view szKey = table.GetValue(nRow, listCom.front());
+    if (szKey.empty())
+        return;
+    int32_t nKey = 0;
+    const bool bKey = ParseNumber(szKey, nKey);
+    if (bKey && nKey == 0 && m_table.bSkipZero)
+        return;
+    const sRowReading row{Source(), m_szName, table.GetLine(nRow), nKey};
+    CCell key(row, m_listColumn.front().szTitle, szKey);
+    if (!bKey)
+        return TellWrong(key, m_listColumn.front(), szKey);
+    void* pRow = NewRow(table, nRow, nKey);
+    if (!pRow)
+        return key.Note("there is nothing that this row could belong to");
+
+    bool bRead = true;
+    for (size_t i = 0; i < m_listColumn.size(); ++i) {
+        const std::string_view szText = table.GetValue(nRow, listCom[i]);
+        if (szText.empty() && !m_listColumn[i].bReadEmpty)
+            continue;
+        CCell cell(row, m_listColumn[i].szTitle, szText);
+        if (m_listColumn[i].read(pRow, cell))
+            continue;
+        bRead = false;
+        TellWrong(cell, m_listColumn[i], szKey);
+        if (!Source().pAudit) // the checker wants all faults of a row at once
+            break;
+    }
+    if (bRead)
+        KeepRow(nKey);
+    else
+        DropRow();
+}
+
+// The log hears which row is lost, the checker what is wrong with the cell.
+void CConfigLoaderBase::TellWrong(CCell& cell, const sColumn& column, std::string_view szKey) const
+{
+    if (cell.IsTold())
+        return;
+    if (Source().pAudit)
+        cell.Tell(fmt::format("\"{}\" should be: {}", cell.szText, column.szForm));
+    else if (m_table.eTell == sConfigTable::Never)
+        cell.Tell(m_table.szRowError);
+    else if (m_table.eTell == sConfigTable::AsWritten)
+        cell.Tell(fmt::format("{}{}", m_table.szRowError, szKey));
+    else
+        cell.Tell(fmt::format("{}{}", m_table.szRowError, cell.Key()));
+}
+
+// Titles that end with "_Text" head the authors' own copy of a text.
+void CConfigLoaderBase::CheckTitles(const BaseCore::CCSVNode& table) const
+{
+    for (const std::string_view szTitle : table.GetTitles()) {
+        const auto isIt = [&](const sColumn& column) { return column.szTitle == szTitle; };
+        if (!szTitle.empty() && !szTitle.ends_with("_Text") && std::none_of(m_listColumn.begin(), m_listColumn.end(), isIt))
+            TellTitle(szTitle, "nothing reads this column");
+    }
+}
+
+void CConfigLoaderBase::TellTitle(std::string_view szTitle, const std::string& szMessage) const
+{
+    if (sTableAudit* pAudit = Source().pAudit)
+        pAudit->listFault.push_back({{m_szName, 1, std::string(szTitle)}, szMessage});
+    else
+        engine::log::Error("{} {} error : {}", m_szName, szTitle, szMessage);
+}
+
+size_t CConfigLoaderBase::PlaceOf(int32_t nKey) const
+{
+    const auto found = m_dicPlace.find(nKey);
+    return found == m_dicPlace.end() ? NONE : found->second;
+}
+
+size_t CConfigLoaderBase::Find(int32_t nKey) const
+{
+    const size_t nPlace = PlaceOf(nKey);
+    if (nPlace == NONE && m_table.szNotFound)
+        engine::log::Error("{}{}", m_table.szNotFound, nKey);
+    return nPlace;
+}
