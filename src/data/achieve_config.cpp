@@ -30,3 +30,5 @@ CAchieveConfigLoader::CAchieveConfigLoader()
     column("Param_1", &R::nParam_1);
     column("Param_2", &R::nParam_2);
 }
+
+static const RegisteredLoader<CAchieveConfigLoader> s_achieve;

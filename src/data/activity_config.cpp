@@ -8,3 +8,5 @@ CActivityConfigLoader::CActivityConfigLoader()
     const ColumnsOf<sActivityConfig> column(m_listColumn);
     column("ID", &sActivityConfig::nID);
 }
+
+static const RegisteredLoader<CActivityConfigLoader> s_activity;

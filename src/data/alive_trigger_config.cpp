@@ -15,3 +15,5 @@ CAliveTriggerConfigLoader::CAliveTriggerConfigLoader()
     column("Param_2", &R::szParam_2);
     column("Param_3", &R::szParam_3);
 }
+
+static const RegisteredLoader<CAliveTriggerConfigLoader> s_aliveTrigger;

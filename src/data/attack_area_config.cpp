@@ -17,3 +17,5 @@ CAttackAreaConfigLoader::CAttackAreaConfigLoader()
     column("AttackGap", &R::fAttackGap);
     column("AttackStrength", &R::eStrength);
 }
+
+static const RegisteredLoader<CAttackAreaConfigLoader> s_attackArea;

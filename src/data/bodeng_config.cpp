@@ -11,3 +11,5 @@ CBoDengConfigLoader::CBoDengConfigLoader()
     column.Text("Title", &R::nStringTitle, &R::szStringTitle);
     column("DialogID", &R::nDialogID, eGameConfigType::Reply);
 }
+
+static const RegisteredLoader<CBoDengConfigLoader> s_boDeng;

@@ -50,3 +50,6 @@ CEffectConfigLoader::CEffectConfigLoader()
     column("CyclePrarm", &R::szCyclePrarm);
     column("ShutDownPrarm", &R::szShutDownPrarm);
 }
+
+static const RegisteredLoader<CBuffConfigLoader> s_buff;
+static const RegisteredLoader<CEffectConfigLoader> s_effect;

@@ -12,3 +12,5 @@ CCampConfigLoader::CCampConfigLoader()
     column("ID", &R::nID);
     column("RivalList", &R::listRivalCamp, eGameConfigType::Camp);
 }
+
+static const RegisteredLoader<CCampConfigLoader> s_camp;

@@ -160,6 +160,23 @@ void CCell::Names(const Refer& refer, std::string_view szName)
         pAudit->listReference.push_back({Place(), refer, 0, std::string(szName)});
 }
 
+void CCell::NamesAll(const Refer& refer)
+{
+    const auto* pContent = std::get_if<eContent>(&refer);
+    if (!Source().pAudit || refer.index() == 0)
+        return;
+    if (pContent && *pContent != eContent::Text)
+        return Names(refer, szText);
+    EachPart(szText, '+', [&](std::string_view szPart) {
+        int32_t nID = 0;
+        if (ParseNumber(szPart.substr(0, szPart.find('=')), nID))
+            Names(refer, nID);
+        else
+            Note(fmt::format("\"{}\" should be a number", szPart));
+        return true;
+    });
+}
+
 sTablePlace CCell::Place() const
 {
     return {std::string(m_row.szFile), m_row.nLine, std::string(m_szTitle)};

@@ -90,6 +90,8 @@ public:
     // For the checker only: this cell names that.
     void Names(const Refer& refer, int32_t nID);
     void Names(const Refer& refer, std::string_view szName);
+    // The same for all that a text names: an asset, or numbers joined by +, each with more behind a = if need be.
+    void NamesAll(const Refer& refer);
 
 private:
     sTablePlace Place() const;

@@ -30,3 +30,5 @@ CCharacterConfigLoader::CCharacterConfigLoader()
     column("Icon_HeadBody", &R::szIcon_HeadBody, eContent::Sprite);
     column("Camp", &R::nCamp, eGameConfigType::Camp);
 }
+
+static const RegisteredLoader<CCharacterConfigLoader> s_character;

@@ -80,6 +80,20 @@ public:
         Add(szTitle, "first+last", [member, refer](Record& row, CCell& cell) { return cell.ReadRange(row.*member, refer); });
     }
 
+    // A text that each kind of rows reads in its own way. `listRefer` tells what it names for some kinds.
+    template <class Owner, class Kind>
+    void Param(std::string_view szTitle, std::string Owner::*member, Kind Owner::*kind,
+               std::vector<std::pair<Kind, Refer>> listRefer) const
+    {
+        Add(szTitle, "text", [=](Record& row, CCell& cell) {
+            for (const auto& [eKind, refer] : listRefer) {
+                if (row.*kind == eKind)
+                    cell.NamesAll(refer);
+            }
+            return cell.Read(row.*member);
+        });
+    }
+
 private:
     template <class V>
     static constexpr std::string_view FORM = std::is_same_v<V, float>                      ? "number"

@@ -8,6 +8,12 @@ CConfigLoaderBase::CConfigLoaderBase(eGameConfigType eConfigType, const sConfigT
     : m_eConfigType(eConfigType), m_table(table), m_szName(table.szName)
 {}
 
+std::array<CConfigLoaderBase::Make, size_t(eGameConfigType::End)>& CConfigLoaderBase::Makers()
+{
+    static std::array<Make, size_t(eGameConfigType::End)> makers{};
+    return makers;
+}
+
 bool CConfigLoaderBase::Create()
 {
     Clear();
@@ -22,8 +28,11 @@ void CConfigLoaderBase::Clear()
 void CConfigLoaderBase::LoadConfig()
 {
     const auto text = Source().assets.GetTextAsset(m_szName);
-    if (!text)
+    if (!text) {
+        if (sTableAudit* pAudit = Source().pAudit)
+            pAudit->listFault.push_back({{m_szName, 0, {}}, "this table isn't there"});
         return;
+    }
     BaseCore::CCSVNode table;
     if (table.InitData(*text))
         OnFileLoad(table);
@@ -74,7 +83,7 @@ void CConfigLoaderBase::ReadRow(const BaseCore::CCSVNode& table, const std::vect
         if (!Source().pAudit) // the checker wants all faults of a row at once
             break;
     }
-    if (bRead)
+    if (bRead || Source().pAudit) // for the checker, what names a faulty row isn't one more fault
         KeepRow(nKey);
     else
         DropRow();

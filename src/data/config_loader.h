@@ -2,8 +2,10 @@
 
 #include "data/config_source.h"
 
+#include <array>
 #include <deque>
 #include <functional>
+#include <memory>
 #include <span>
 #include <string>
 #include <unordered_map>
@@ -50,6 +52,10 @@ public:
     virtual void OrganizeConnectConfig() {}
     void Release() { Clear(); }
 
+    using Make = std::unique_ptr<CConfigLoaderBase> (*)();
+    // By the number of the table; none for the reserved ones.
+    static std::array<Make, size_t(eGameConfigType::End)>& Makers();
+
     void Attach(const sConfigSource& source) { m_pSource = &source; }
     eGameConfigType GetConfigType() const { return m_eConfigType; }
     const std::string& GetName() const { return m_szName; }
@@ -88,6 +94,19 @@ private:
     const std::string m_szName;
     const sConfigSource* m_pSource = nullptr;
     std::unordered_map<int32_t, size_t> m_dicPlace;
+};
+
+// Makes the data centre load a table. One stands beside every loader:
+//
+//   const RegisteredLoader<CCampConfigLoader> s_camp;
+template <class Loader>
+struct RegisteredLoader {
+    RegisteredLoader()
+    {
+        CConfigLoaderBase::Makers()[size_t(Loader::TYPE)] = []() -> std::unique_ptr<CConfigLoaderBase> {
+            return std::make_unique<Loader>();
+        };
+    }
 };
 
 // Holds the records of a table, which stay where they are until the table is cleared.

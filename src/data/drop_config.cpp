@@ -114,3 +114,6 @@ bool CDropTypeConfigLoader::HasKey(int32_t nDropType) const
     return std::any_of(m_listConfig.begin(), m_listConfig.end(),
                        [&](const sDropTypeData* pRow) { return pRow->nDropType == nDropType; });
 }
+
+static const RegisteredLoader<CDropRandomConfigLoader> s_dropRandom;
+static const RegisteredLoader<CDropTypeConfigLoader> s_dropType;

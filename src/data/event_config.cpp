@@ -45,7 +45,12 @@ CEventAreaConfigLoader::CEventAreaConfigLoader()
     });
     column("Param", "as many texts joined by + as in TargetType", [](R& row, CCell& cell) {
         std::vector<std::string> listParam;
-        return cell.Read(listParam) && cell.Pair(row.listConditionConfig, listParam, [](Condition& one, std::string& szParam) {
+        return cell.Read(listParam) && cell.Pair(row.listConditionConfig, listParam, [&](Condition& one, std::string& szParam) {
+            int32_t nID = 0;
+            if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::KillMonster_ID)
+                cell.Names(eGameConfigType::Monster, nID);
+            if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::SceneObj_End)
+                cell.Names(eGameConfigType::SceneObj, nID);
             one.szParam = std::move(szParam);
         });
     });
@@ -71,3 +76,6 @@ const sEventAreaConfig::sConditionConfig* CEventAreaConfigLoader::GetConditionCo
     const bool bHas = pArea && nConditionIndex >= 0 && size_t(nConditionIndex) < pArea->listConditionConfig.size();
     return bHas ? &pArea->listConditionConfig[size_t(nConditionIndex)] : nullptr;
 }
+
+static const RegisteredLoader<CEventConfigLoader> s_event;
+static const RegisteredLoader<CEventAreaConfigLoader> s_eventArea;

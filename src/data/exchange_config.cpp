@@ -40,3 +40,5 @@ std::vector<const sExchangeConfig*> CExchangeConfigLoader::GetConfigListByNpcID(
 {
     return Select([&](const sExchangeConfig& row) { return row.nNpcID == nNpcID; });
 }
+
+static const RegisteredLoader<CExchangeConfigLoader> s_exchange;

@@ -28,3 +28,5 @@ CFurnitureConfigLoader::CFurnitureConfigLoader()
     column("GridDefault", &R::nGridDefault);
     column("Preview", &R::szPreView, eContent::Sprite);
 }
+
+static const RegisteredLoader<CFurnitureConfigLoader> s_furniture;

@@ -36,9 +36,6 @@ public:
     CConfigLoaderBase* GetConfigLoader(eGameConfigType eType) const override;
 
 private:
-    template <class... Loader>
-    void Make();
-
     std::optional<sConfigSource> m_source;
     std::array<std::unique_ptr<CConfigLoaderBase>, size_t(eGameConfigType::End)> m_arrayConfigLoaders;
 };

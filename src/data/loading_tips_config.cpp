@@ -30,3 +30,5 @@ const sLoadingTipsConfig* CLoadingTipsConfigLoader::GetRandomConfig() const
     }
     return nullptr;
 }
+
+static const RegisteredLoader<CLoadingTipsConfigLoader> s_loadingTips;

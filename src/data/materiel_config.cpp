@@ -220,3 +220,6 @@ void* CWeaponConfigLoader::NewRow(const BaseCore::CCSVNode& table, int nRow, int
     ParseNumber(table.GetValue(nRow, "Character"), nCharacterID);
     return Source().dataCenter.Get<CMaterielConfigLoader>()->FindConfig(nKey, nCharacterID);
 }
+
+static const RegisteredLoader<CMaterielConfigLoader> s_materiel;
+static const RegisteredLoader<CWeaponConfigLoader> s_weapon;

@@ -118,3 +118,6 @@ void CNpcConfigLoader::OnTableRead()
 {
     Source().dataCenter.Get<CMonsterConfigLoader>()->InsertConfig(m_listConfig);
 }
+
+static const RegisteredLoader<CMonsterConfigLoader> s_monster;
+static const RegisteredLoader<CNpcConfigLoader> s_npc;

@@ -15,3 +15,5 @@ CMonsterInformationConfigLoader::CMonsterInformationConfigLoader()
     column("RandomDropID", &R::listRandomDropID, eGameConfigType::DropRandom);
     column("SuggestMaterielID", &R::listSuggestMaterielID, eGameConfigType::Materiel);
 }
+
+static const RegisteredLoader<CMonsterInformationConfigLoader> s_monsterInformation;

@@ -7,6 +7,9 @@
 template <class Key, class Value>
 class COrderedMap {
 public:
+    using value_type = std::pair<Key, Value>;
+    using const_iterator = typename std::vector<value_type>::const_iterator;
+
     const Value* Find(const Key& key) const
     {
         for (const auto& [known, value] : m_entries) {
@@ -25,9 +28,9 @@ public:
 
     size_t size() const { return m_entries.size(); }
     bool empty() const { return m_entries.empty(); }
-    auto begin() const { return m_entries.begin(); }
-    auto end() const { return m_entries.end(); }
+    const_iterator begin() const { return m_entries.begin(); }
+    const_iterator end() const { return m_entries.end(); }
 
 private:
-    std::vector<std::pair<Key, Value>> m_entries;
+    std::vector<value_type> m_entries;
 };

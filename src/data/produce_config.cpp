@@ -24,3 +24,5 @@ const sProduceConfig* CProduceConfigLoader::GetConfig(int32_t nFurnitureID, int3
     const auto found = std::find_if(group.begin(), group.end(), [&](const auto* pRow) { return pRow->nProductID == nModelID; });
     return found == group.end() ? nullptr : *found;
 }
+
+static const RegisteredLoader<CProduceConfigLoader> s_produce;

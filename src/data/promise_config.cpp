@@ -11,3 +11,5 @@ CPromiseConfigLoader::CPromiseConfigLoader()
     column("Condition_Accept", &R::nCondition_Accept, eGameConfigType::Condition);
     column("Condition_Finish", &R::nCondition_Finish, eGameConfigType::Condition);
 }
+
+static const RegisteredLoader<CPromiseConfigLoader> s_promise;

@@ -110,3 +110,6 @@ CMapAreaConfigLoader::CMapAreaConfigLoader()
         return true;
     });
 }
+
+static const RegisteredLoader<CSceneConfigLoader> s_scene;
+static const RegisteredLoader<CMapAreaConfigLoader> s_mapArea;

@@ -112,7 +112,7 @@ bool ReadEntry(const engine::Element& element, const sRowReading& row, Entry& en
                                          [&](const sColumn& one) { return one.szTitle == szName; });
         if (column != listColumn.end() && column->read(&entry, cell))
             continue;
-        const std::string_view szForm = column == listColumn.end() ? "left out: there is no such field" : column->szForm;
+        const std::string szForm = column == listColumn.end() ? "left out: there is no such field" : column->szForm;
         cell.Tell(fmt::format("CSceneData {}:{} {} error : \"{}\" should be: {}", row.szFile, row.nLine, szName, szText, szForm));
         return false;
     }

@@ -47,7 +47,17 @@ CSceneObjStateConfigLoader::CSceneObjStateConfigLoader()
     column("NeedFront", &R::bNeedFront);
     column.Text("UnOperate", &R::nStringUnOperate, &R::szStringUnOperate);
     column.Text("Tips", &R::nStringTips, &R::szStringTips);
-    column("StateParam", &R::szParam);
+    column.Param("StateParam", &R::szParam, &R::eClass,
+                 {{eSceneObjState::Condition_Com, eGameConfigType::Condition},
+                  {eSceneObjState::Condition_Drop, eGameConfigType::Materiel},
+                  {eSceneObjState::PlayerHeadTalk, eContent::Text},
+                  {eSceneObjState::PlayerHeadTalk_Loop, eContent::Text},
+                  {eSceneObjState::Furniture_Build, eGameConfigType::Furniture},
+                  {eSceneObjState::Furniture_Work, eGameConfigType::Furniture},
+                  {eSceneObjState::BoDeng, eGameConfigType::Materiel},
+                  {eSceneObjState::ShowPaper, eContent::Text},
+                  {eSceneObjState::UIShow_TipsWnd, eContent::Text},
+                  {eSceneObjState::UIShow_Activity, eGameConfigType::Furniture}});
     column("DropRandom", &R::listDropRandom, eGameConfigType::DropRandom);
     column("DropType", &R::listDropType, eGameConfigType::DropType);
     column("StartAction", &R::listStartAction, eGameConfigType::Action);
@@ -58,3 +68,6 @@ CSceneObjStateConfigLoader::CSceneObjStateConfigLoader()
     column("RecordEventID", &R::nRecordEventID, eGameConfigType::Event);
     column("ShowRecordType", &R::eRecord);
 }
+
+static const RegisteredLoader<CSceneObjConfigLoader> s_sceneObj;
+static const RegisteredLoader<CSceneObjStateConfigLoader> s_sceneObjState;

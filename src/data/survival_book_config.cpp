@@ -14,8 +14,18 @@ CSurvivalBookConfigLoader::CSurvivalBookConfigLoader()
     column.Text("Title", &R::nStringTitle, &R::szStringTitle);
     for (int i = 1; i <= 12; ++i) {
         column(fmt::format("Content_{}", i), "type=param", [](R& row, CCell& cell) {
+            const auto pair = SplitPair(cell.szText);
+            int32_t nID = 0;
+            if (pair && pair->first == "3")
+                cell.Names(eContent::Template, pair->second);
+            else if (pair && ParseNumber(pair->second, nID))
+                cell.Names(eContent::Text, nID);
+            else
+                cell.Note("this is no piece of a page");
             row.listParam.emplace_back(cell.szText);
             return true;
         });
     }
 }
+
+static const RegisteredLoader<CSurvivalBookConfigLoader> s_survivalBook;

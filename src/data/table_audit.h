@@ -15,6 +15,8 @@ struct sTablePlace {
     std::string szFile;
     int nLine = 0;
     std::string szColumn;
+
+    auto operator<=>(const sTablePlace&) const = default;
 };
 
 // What comes up while tables are read, for the checker of the content. Faults that the game tells the log stand here then.
@@ -22,6 +24,8 @@ struct sTableAudit {
     struct sFault {
         sTablePlace place;
         std::string szMessage;
+
+        auto operator<=>(const sFault&) const = default;
     };
     struct sReference {
         sTablePlace place;

@@ -66,13 +66,21 @@ CTaskTriggerConfigLoader::CTaskTriggerConfigLoader()
     : CConfigTable({.szName = "TaskTrigger.csv", .szRowError = "任务触发器配置表配置出错 , id = ", .bSkipZero = true})
 {
     using R = sTaskTriggerConfig;
+    using Kind = R::eTaskTriggerType;
     const ColumnsOf<R> column(m_listColumn);
     column("ID", &R::nID);
     column("Type", &R::eType);
     column("TargetNum", &R::nTargetNum);
     column("SaveID", &R::nSaveID);
-    column("Param_1", &R::szParam_1);
-    column("Param_2", &R::szParam_2);
+    column.Param("Param_1", &R::szParam_1, &R::eType,
+                 {{Kind::MonsterDead_ID, eGameConfigType::Monster},
+                  {Kind::SceneObjEndState, eGameConfigType::SceneObj},
+                  {Kind::CreateMateriel, eGameConfigType::Materiel},
+                  {Kind::SceneObjEnterState, eGameConfigType::SceneObj}});
+    column.Param("Param_2", &R::szParam_2, &R::eType, {{Kind::SceneObjEnterState, eGameConfigType::SceneObjState}});
     column("Param_3", &R::szParam_3);
     column.Text("Desc", &R::nStringDesc, &R::szStringDesc);
 }
+
+static const RegisteredLoader<CTaskConfigLoader> s_task;
+static const RegisteredLoader<CTaskTriggerConfigLoader> s_taskTrigger;

@@ -33,3 +33,6 @@ CUseMaterielHungryConfigLoader::CUseMaterielHungryConfigLoader()
 {
     Describe(ColumnsOf<sUseMaterielConfig_Hungry>(m_listColumn));
 }
+
+static const RegisteredLoader<CUseMaterielHPConfigLoader> s_useMaterielHP;
+static const RegisteredLoader<CUseMaterielHungryConfigLoader> s_useMaterielHungry;

@@ -15,3 +15,5 @@ CVehicleConfigLoader::CVehicleConfigLoader()
     column("BagSize", &R::nAddPackSize);
     column("Speed", &R::nAddSpeed);
 }
+
+static const RegisteredLoader<CVehicleConfigLoader> s_vehicle;

@@ -31,3 +31,5 @@ std::vector<const sVoteConfig*> CVoteConfigLoader::GetConfigByGroupID(int32_t nG
 {
     return Select([&](const sVoteConfig& row) { return row.nGroupID == nGroupID; });
 }
+
+static const RegisteredLoader<CVoteConfigLoader> s_vote;

@@ -18,3 +18,5 @@ std::span<const int32_t> CWorldConfigLoader::GetScenesInGameWorld(int32_t nGameW
     const sWorldConfig* pWorld = GetConfig(nGameWorldID);
     return pWorld ? std::span<const int32_t>(pWorld->arrayScene) : std::span<const int32_t>();
 }
+
+static const RegisteredLoader<CWorldConfigLoader> s_world;
