@@ -5,7 +5,7 @@
 #include "engine/app/log.h"
 
 CConfigLoaderBase::CConfigLoaderBase(eGameConfigType eConfigType, const sConfigTable& table)
-    : m_eConfigType(eConfigType), m_table(table), m_szName(table.szName)
+    : m_eConfigType(eConfigType), m_table(table)
 {}
 
 std::array<CConfigLoaderBase::Make, size_t(eGameConfigType::End)>& CConfigLoaderBase::Makers()
@@ -27,17 +27,18 @@ void CConfigLoaderBase::Clear()
 
 void CConfigLoaderBase::LoadConfig()
 {
-    const auto text = Source().assets.GetTextAsset(m_szName);
+    const auto text = Source().assets.GetTextAsset(m_table.szName);
     if (!text) {
-        if (sTableAudit* pAudit = Source().pAudit)
-            pAudit->listFault.push_back({{m_szName, 0, {}}, "this table isn't there"});
+        if (Source().pAudit) // the log has heard it from the source
+            TellTitle("", "this table isn't there");
         return;
     }
+    if (text->find("\r\n") == std::string::npos)
+        return TellTitle("", "the lines don't end with a carriage return and a line feed; the table is left out");
     BaseCore::CCSVNode table;
-    if (table.InitData(*text))
-        OnFileLoad(table);
-    else
-        TellTitle(table.GetRepeatedTitle(), "this column stands twice; the table is left out");
+    if (!table.InitData(*text))
+        return TellTitle(table.GetRepeatedTitle(), "this column stands twice; the table is left out");
+    OnFileLoad(table);
 }
 
 void CConfigLoaderBase::OnFileLoad(const BaseCore::CCSVNode& table)
@@ -62,7 +63,7 @@ void CConfigLoaderBase::ReadRow(const BaseCore::CCSVNode& table, const std::vect
     const bool bKey = ParseNumber(szKey, nKey);
     if (bKey && nKey == 0 && m_table.bSkipZero)
         return;
-    const sRowReading row{Source(), m_szName, table.GetLine(nRow), nKey};
+    const sRowReading row{Source(), m_table.szName, table.GetLine(nRow), nKey};
     CCell key(row, m_listColumn.front().szTitle, szKey);
     if (!bKey)
         return TellWrong(key, m_listColumn.front(), szKey);
@@ -117,9 +118,9 @@ void CConfigLoaderBase::CheckTitles(const BaseCore::CCSVNode& table) const
 void CConfigLoaderBase::TellTitle(std::string_view szTitle, const std::string& szMessage) const
 {
     if (sTableAudit* pAudit = Source().pAudit)
-        pAudit->listFault.push_back({{m_szName, 1, std::string(szTitle)}, szMessage});
+        pAudit->listFault.push_back({{m_table.szName, 1, std::string(szTitle)}, szMessage});
     else
-        engine::log::Error("{} {} error : {}", m_szName, szTitle, szMessage);
+        engine::log::Error("{} {} error : {}", m_table.szName, szTitle, szMessage);
 }
 
 size_t CConfigLoaderBase::PlaceOf(int32_t nKey) const

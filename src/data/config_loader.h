@@ -58,7 +58,7 @@ public:
 
     void Attach(const sConfigSource& source) { m_pSource = &source; }
     eGameConfigType GetConfigType() const { return m_eConfigType; }
-    const std::string& GetName() const { return m_szName; }
+    const char* GetName() const { return m_table.szName; }
     const std::vector<sColumn>& GetColumns() const { return m_listColumn; }
     // Whether a cell that names one of this table's things may say so.
     virtual bool HasKey(int32_t nKey) const { return m_dicPlace.contains(nKey); }
@@ -91,7 +91,6 @@ private:
 
     const eGameConfigType m_eConfigType;
     const sConfigTable m_table;
-    const std::string m_szName;
     const sConfigSource* m_pSource = nullptr;
     std::unordered_map<int32_t, size_t> m_dicPlace;
 };

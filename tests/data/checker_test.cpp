@@ -1,9 +1,23 @@
 #include "data/checker.h"
+#include "data/game_data_center.h"
 #include "support/tables.h"
 
 #include <gtest/gtest.h>
 
 namespace {
+
+// All tables, without columns and rows.
+Tables EmptyTables()
+{
+    Tables tables;
+    CGameDataCenter center;
+    center.Create(tables, tables);
+    for (int32_t type = 0; type < int32_t(eGameConfigType::End); ++type) {
+        if (const CConfigLoaderBase* loader = center.GetConfigLoader(eGameConfigType(type)))
+            tables.Set(loader->GetName(), "", {});
+    }
+    return tables;
+}
 
 // One fault a case, in a table of its own, and where it must be found.
 TEST(Checker, FindsEachKindOfFault)
@@ -33,14 +47,7 @@ TEST(Checker, FindsEachKindOfFault)
         {"DropRandom.csv", "ID,Pro_2", "1,50", "Pro_2", "this slot has no item"},
     };
     for (const Case& one : cases) {
-        Tables tables;
-        for (const char* name :
-             {"Monster", "Goods_Materiel", "Goods_Weapon", "Scene", "World", "Furniture", "Condition", "Produce", "Character",
-              "SceneObj", "SceneObjState", "DropRandom", "DropType", "Buff", "Effect", "Event", "MapArea", "LoadingTips", "NPC",
-              "Reply", "Exchange", "Task", "Action", "Camp", "SurvivalBook", "Vehicle", "Achieve", "AliveTrigger", "TaskTrigger",
-              "EventArea", "AttackArea", "UseMateriel_HP", "UseMateriel_Hungry", "BoDeng", "Vote", "MonsterInformation",
-              "Promise", "Activity"})
-            tables.Set(fmt::format("{}.csv", name), "", {});
+        Tables tables = EmptyTables();
         tables.Set(one.file, one.titles, {one.row});
         const auto faults =
             CheckTables(tables, tables, [](eContent, std::string_view name) { return !name.starts_with("gone"); });
@@ -54,17 +61,17 @@ TEST(Checker, FindsEachKindOfFault)
 
 TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
 {
-    Tables tables;
+    Tables tables = EmptyTables();
+    tables.assets.erase("Vote.csv");
+    tables.assets["World.csv"] = "ID,Scene\n\n\n1,1\n";
     tables.Set("Camp.csv", "ID,Rivals,Name_Text", {"1,,x"});
     tables.Set("Character.csv", "Id,HP,HP", {"1,2,3"});
     tables.Set("Scene.csv", "Id,SceneData,Level", {"1,here.xml,a", "2,here.xml,b"});
     tables.assets["here.xml"] = "<CSceneData>\n<listMonsterData nID='5' at='1'/>\n<listGoOutPointData nSceneID='7'/>\n</CSceneData>";
     std::string told;
-    for (const auto& [place, message] : CheckTables(tables, tables, [](auto...) { return true; })) {
-        if (place.nLine > 0) // the tables that aren't there have none
-            told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, place.szColumn);
-    }
-    EXPECT_EQ(told, "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\n"
+    for (const auto& [place, message] : CheckTables(tables, tables, [](auto...) { return true; }))
+        told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, place.szColumn);
+    EXPECT_EQ(told, "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nVote.csv:1 \nWorld.csv:1 \n"
                     "here.xml:2 at\nhere.xml:2 nID\nhere.xml:3 nSceneID\n");
 }
 
