@@ -3,7 +3,7 @@
 #include "data/columns.h"
 
 CActivityConfigLoader::CActivityConfigLoader()
-    : CConfigTable({.szName = "Activity.csv", .szRowError = "活动配置表配置错误", .eTell = sConfigTable::Never})
+    : CConfigTable({.szName = "Activity.csv", .szRowError = "活动配置表配置错误", .eTell = sTableForm::Never})
 {
     const ColumnsOf<sActivityConfig> column(m_listColumn);
     column("ID", &sActivityConfig::nID);

@@ -4,7 +4,7 @@
 #include "data/cell.h"
 #include "engine/app/log.h"
 
-CConfigLoaderBase::CConfigLoaderBase(eGameConfigType eConfigType, const sConfigTable& table)
+CConfigLoaderBase::CConfigLoaderBase(eGameConfigType eConfigType, const sTableForm& table)
     : m_eConfigType(eConfigType), m_table(table)
 {}
 
@@ -12,12 +12,6 @@ std::array<CConfigLoaderBase::Make, size_t(eGameConfigType::End)>& CConfigLoader
 {
     static std::array<Make, size_t(eGameConfigType::End)> makers{};
     return makers;
-}
-
-bool CConfigLoaderBase::Create()
-{
-    Clear();
-    return true;
 }
 
 void CConfigLoaderBase::Clear()
@@ -71,23 +65,29 @@ void CConfigLoaderBase::ReadRow(const BaseCore::CCSVNode& table, const std::vect
     if (!pRow)
         return key.Note("there is nothing that this row could belong to");
 
+    const bool bRead = ReadCells(table, listCom, nRow, row, pRow);
+    if (bRead || Source().pAudit) // for the checker, what names a faulty row isn't one more fault
+        KeepRow(nKey);
+    else
+        DropRow();
+}
+
+// The game stops at the first fault; the checker wants all of them.
+bool CConfigLoaderBase::ReadCells(const BaseCore::CCSVNode& table, const std::vector<int>& listCom, int nRow,
+                                  const sRowReading& row, void* pRow) const
+{
     bool bRead = true;
-    for (size_t i = 0; i < m_listColumn.size(); ++i) {
+    for (size_t i = 0; i < m_listColumn.size() && (bRead || Source().pAudit); ++i) {
         const std::string_view szText = table.GetValue(nRow, listCom[i]);
         if (szText.empty() && !m_listColumn[i].bReadEmpty)
             continue;
         CCell cell(row, m_listColumn[i].szTitle, szText);
         if (m_listColumn[i].read(pRow, cell))
             continue;
+        TellWrong(cell, m_listColumn[i], table.GetValue(nRow, listCom.front()));
         bRead = false;
-        TellWrong(cell, m_listColumn[i], szKey);
-        if (!Source().pAudit) // the checker wants all faults of a row at once
-            break;
     }
-    if (bRead || Source().pAudit) // for the checker, what names a faulty row isn't one more fault
-        KeepRow(nKey);
-    else
-        DropRow();
+    return bRead;
 }
 
 // The log hears which row is lost, the checker what is wrong with the cell.
@@ -97,9 +97,9 @@ void CConfigLoaderBase::TellWrong(CCell& cell, const sColumn& column, std::strin
         return;
     if (Source().pAudit)
         cell.Tell(fmt::format("\"{}\" should be: {}", cell.szText, column.szForm));
-    else if (m_table.eTell == sConfigTable::Never)
+    else if (m_table.eTell == sTableForm::Never)
         cell.Tell(m_table.szRowError);
-    else if (m_table.eTell == sConfigTable::AsWritten)
+    else if (m_table.eTell == sTableForm::AsWritten)
         cell.Tell(fmt::format("{}{}", m_table.szRowError, szKey));
     else
         cell.Tell(fmt::format("{}{}", m_table.szRowError, cell.Key()));

@@ -15,6 +15,7 @@ namespace BaseCore {
 class CCSVNode;
 }
 class CCell;
+struct sRowReading;
 
 // One column of a table: how its cells are written, and how one gets into a row's record.
 struct sColumn {
@@ -25,13 +26,13 @@ struct sColumn {
 };
 
 // What makes one table differ from the others, besides its columns. The first column is the key.
-struct sConfigTable {
+struct sTableForm {
     enum eTellKey { AsNumber, AsWritten, Never };
 
-    const char* szName;              // of the file
-    const char* szRowError;          // told with the key of a row that can't be read; the row is dropped
-    const char* szNotFound = nullptr; // told with the key that someone asked for in vain; without it nothing is
-    bool bSkipZero = false;          // a row of key 0 is no row
+    const char* szName;               // of the file
+    const char* szRowError;           // told, with its key, of a row that can't be read and is dropped
+    const char* szNotFound = nullptr; // told, with the key, when someone asks for a row that isn't there
+    bool bSkipZero = false;           // a row of key 0 is no row
     eTellKey eTell = AsNumber;
 };
 
@@ -39,10 +40,14 @@ struct sConfigTable {
 // reading is the same for all.
 class CConfigLoaderBase {
 public:
-    CConfigLoaderBase(eGameConfigType eConfigType, const sConfigTable& table);
+    CConfigLoaderBase(eGameConfigType eConfigType, const sTableForm& table);
     virtual ~CConfigLoaderBase() = default;
 
-    virtual bool Create();
+    virtual bool Create()
+    {
+        Clear();
+        return true;
+    }
     virtual void Clear();
     // Reads the table of this name from the text assets. One that isn't there leaves the loader empty.
     virtual void LoadConfig();
@@ -84,20 +89,23 @@ protected:
     std::vector<sColumn> m_listColumn;
 
 private:
+    // `listCom` is where each column stands in the table.
     void ReadRow(const BaseCore::CCSVNode& table, const std::vector<int>& listCom, int nRow);
+    bool ReadCells(const BaseCore::CCSVNode& table, const std::vector<int>& listCom, int nRow, const sRowReading& row,
+                   void* pRow) const;
     void TellWrong(CCell& cell, const sColumn& column, std::string_view szKey) const;
     void CheckTitles(const BaseCore::CCSVNode& table) const;
     void TellTitle(std::string_view szTitle, const std::string& szMessage) const;
 
     const eGameConfigType m_eConfigType;
-    const sConfigTable m_table;
+    const sTableForm m_table;
     const sConfigSource* m_pSource = nullptr;
     std::unordered_map<int32_t, size_t> m_dicPlace;
 };
 
 // Makes the data centre load a table. One stands beside every loader:
 //
-//   const RegisteredLoader<CCampConfigLoader> s_camp;
+//   static const RegisteredLoader<CCampConfigLoader> s_camp;
 template <class Loader>
 struct RegisteredLoader {
     RegisteredLoader()
@@ -114,7 +122,7 @@ class CConfigRecords : public CConfigLoaderBase {
 public:
     static constexpr eGameConfigType TYPE = CONFIG_TYPE;
 
-    explicit CConfigRecords(const sConfigTable& table) : CConfigLoaderBase(TYPE, table) {}
+    explicit CConfigRecords(const sTableForm& table) : CConfigLoaderBase(TYPE, table) {}
     void Clear() override
     {
         CConfigLoaderBase::Clear();

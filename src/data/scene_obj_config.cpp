@@ -34,7 +34,7 @@ void CSceneObjConfigLoader::OrganizeConnectConfig()
 CSceneObjStateConfigLoader::CSceneObjStateConfigLoader()
     : CConfigTable({.szName = "SceneObjState.csv",
                     .szRowError = "物件状态配置表配置错误，id = ",
-                    .eTell = sConfigTable::AsWritten})
+                    .eTell = sTableForm::AsWritten})
 {
     using R = sSceneObjStateConfig;
     const ColumnsOf<R> column(m_listColumn);
