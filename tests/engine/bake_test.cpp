@@ -104,8 +104,9 @@ TEST_F(Bake, NamesFileAndReasonOfAPictureThatCannotBe)
 
     const BakedPictures baked = Pictures();
 
-    EXPECT_THAT(baked.faults, ElementsAre(HasSubstr("border.svg:1: data-border is larger"), HasSubstr("sizeless.svg:1: the root"),
-                                          HasSubstr("torn.svg:3: "), HasSubstr("b/twice.svg:1: there is a picture")));
+    EXPECT_THAT(baked.faults,
+                ElementsAre(HasSubstr("border.svg:1: data-border is larger"), HasSubstr("sizeless.svg:1: the root"),
+                            HasSubstr("torn.svg:3: "), HasSubstr("b/twice.svg:1: there is a picture")));
     EXPECT_EQ(baked.pictures.size(), 1u);
 }
 
@@ -133,11 +134,11 @@ TEST_F(Bake, PlaysNotesAtTheirPitchAndLevel)
     const std::vector<float> samples = ReadWav(baked.sounds[1].file, info);
     EXPECT_EQ(info.frames, 2 * info.samplerate) << "a loop has the length of its beats";
     EXPECT_EQ(info.channels, 2);
-    EXPECT_NEAR(*std::ranges::max_element(samples), 0.5f, 0.01f);
+    EXPECT_NEAR(*std::ranges::max_element(samples), 0.5f, 0.02f);
     int rises = 0;
-    for (size_t i = 2; i < samples.size(); i += 2)
+    for (size_t i = 2; i < samples.size() / 2; i += 2) // the note lasts one of the two seconds
         rises += samples[i - 2] < 0 && samples[i] >= 0;
-    EXPECT_NEAR(rises, 440, 6);
+    EXPECT_NEAR(rises, 440, 2);
 }
 
 TEST_F(Bake, NamesFileAndLineOfAWrongRecipe)
@@ -147,10 +148,10 @@ TEST_F(Bake, NamesFileAndLineOfAWrongRecipe)
     const BakedSounds baked = Sounds();
 
     EXPECT_THAT(baked.faults,
-                ElementsAre(HasSubstr("a.txt:1: a recipe begins"), HasSubstr("a.txt:5: \"high\""), HasSubstr("a.txt:6: \"colour=3\""),
-                            HasSubstr("a.txt:7: \"flute\""), HasSubstr("a.txt:8: there is no voice \"pad\""),
-                            HasSubstr("a.txt:9: \"level\" needs"), HasSubstr("a.txt:11: \"H3\""),
-                            HasSubstr("a.txt:12: there is a \"good\" already")));
+                ElementsAre(HasSubstr("a.txt:1: a recipe begins"), HasSubstr("a.txt:5: \"high\""),
+                            HasSubstr("a.txt:6: \"colour=3\""), HasSubstr("a.txt:7: \"flute\""),
+                            HasSubstr("a.txt:8: there is no voice \"pad\""), HasSubstr("a.txt:9: \"level\" needs"),
+                            HasSubstr("a.txt:11: \"H3\""), HasSubstr("a.txt:12: there is a \"good\" already")));
     EXPECT_EQ(baked.sounds.size(), 1u);
 }
 

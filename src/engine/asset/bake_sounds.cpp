@@ -16,11 +16,15 @@ using synth::Glide;
 using synth::Voice;
 using synth::Wave;
 
-constexpr std::string_view synthVersion = "1"; // a new one renders everything again
+constexpr std::string_view synthVersion = "2"; // a new one renders everything again
 
 constexpr std::array<std::pair<std::string_view, Wave>, 6> waves{{
-    {"sine", Wave::Sine}, {"triangle", Wave::Triangle}, {"saw", Wave::Saw},
-    {"square", Wave::Square}, {"noise", Wave::Noise}, {"crackle", Wave::Crackle},
+    {"sine", Wave::Sine},
+    {"triangle", Wave::Triangle},
+    {"saw", Wave::Saw},
+    {"square", Wave::Square},
+    {"noise", Wave::Noise},
+    {"crackle", Wave::Crackle},
 }};
 
 struct Note {
@@ -77,7 +81,8 @@ float ReadPitch(std::string_view text)
 Voice ReadVoice(std::span<const std::string> words)
 {
     Voice voice;
-    const auto wave = words.empty() ? waves.end() : std::ranges::find(waves, words[0], &std::pair<std::string_view, Wave>::first);
+    const auto wave =
+        words.empty() ? waves.end() : std::ranges::find(waves, words[0], &std::pair<std::string_view, Wave>::first);
     if (wave == waves.end())
         throw std::runtime_error(fmt::format("\"{}\" is no word of a recipe", words.empty() ? "" : words[0]));
     voice.wave = wave->second;
@@ -107,7 +112,7 @@ public:
         else if (first == "press")
             m_press = number(1);
         else if (first == "tempo")
-            m_tempo = number(1);
+            m_tempo = std::max(number(1), 1.f);
         else if (first == "loop")
             m_loopBeats = number(1);
         else if (first == "stereo")
@@ -175,13 +180,18 @@ private:
         SF_INFO info{};
         info.samplerate = synth::sampleRate;
         info.channels = m_isStereo ? 2 : 1;
-        info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
-        SNDFILE* wav = sf_open(file.c_str(), SFM_WRITE, &info);
-        if (!wav)
+        info.format = m_isStereo ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+        SNDFILE* sound = sf_open(file.c_str(), SFM_WRITE, &info);
+        if (!sound)
             return false;
-        const auto count = static_cast<sf_count_t>(samples.size());
-        const bool isWritten = sf_write_float(wav, samples.data(), count) == count;
-        return sf_close(wav) == 0 && isWritten;
+        constexpr size_t block = 4096; // Vorbis takes no more than a little at a time
+        bool isWritten = true;
+        for (std::span<const float> rest = samples; !rest.empty() && isWritten;) {
+            const std::span<const float> next = rest.first(std::min(block, rest.size()));
+            isWritten = sf_write_float(sound, next.data(), std::ssize(next)) == std::ssize(next);
+            rest = rest.subspan(next.size());
+        }
+        return sf_close(sound) == 0 && isWritten;
     }
 
     float m_level = -3;
@@ -215,7 +225,8 @@ void ReadRecipes(const fs::path& file, std::vector<std::unique_ptr<Draft>>& draf
         if (words.empty())
             continue;
         if (words[0] == "sound" && words.size() == 2) {
-            drafts.push_back(std::make_unique<Draft>(Draft{.name = words[1], .where = where, .key = std::string(synthVersion)}));
+            drafts.push_back(
+                std::make_unique<Draft>(Draft{.name = words[1], .where = where, .key = std::string(synthVersion)}));
             draft = drafts.back().get();
             continue;
         }
@@ -253,20 +264,20 @@ BakedSounds BakeSounds(const fs::path& folder, const fs::path& cache)
         ReadRecipes(file, drafts, baked.faults);
     std::ranges::stable_sort(drafts, {}, [](const auto& draft) { return draft->name; });
 
-    const auto wavOf = [&](const Draft& draft) { return cache / (draft.key + ".wav"); };
+    const auto fileOf = [&](const Draft& draft) { return cache / (draft.key + ".sound"); };
     InParallel(drafts.size(), [&](size_t i) {
         Draft& draft = *drafts[i];
         if (i > 0 && drafts[i - 1]->name == draft.name)
             draft.faults.push_back(fmt::format("{}: there is a \"{}\" already", draft.where, draft.name));
-        if (!draft.faults.empty() || fs::exists(wavOf(draft)))
+        if (!draft.faults.empty() || fs::exists(fileOf(draft)))
             return;
-        if (!MakeFile(wavOf(draft), [&](const fs::path& wav) { return draft.recipe.Render(wav); }))
+        if (!MakeFile(fileOf(draft), [&](const fs::path& sound) { return draft.recipe.Render(sound); }))
             draft.faults.push_back(fmt::format("{}: \"{}\" can't be written", draft.where, draft.name));
     });
     for (const auto& draft : drafts) {
         baked.faults.insert(baked.faults.end(), draft->faults.begin(), draft->faults.end());
         if (draft->faults.empty())
-            baked.sounds.push_back({draft->name, wavOf(*draft)});
+            baked.sounds.push_back({draft->name, fileOf(*draft)});
     }
     return baked;
 }

@@ -142,12 +142,12 @@ private:
 } // namespace
 
 const std::array<Field, 23> fields{{
-    {"freq", &Voice::freq},       {"volume", &Voice::volume},   {"pan", &Voice::pan},       {"at", &Voice::at},
-    {"attack", &Voice::attack},   {"hold", &Voice::hold},       {"release", &Voice::release}, {"low", &Voice::low},
-    {"high", &Voice::high},       {"band", &Voice::band},       {"ring", &Voice::ring},     {"fm", &Voice::fm},
-    {"ratio", &Voice::ratio},     {"vibrato", &Voice::vibrato}, {"tremolo", &Voice::tremolo}, {"shake", &Voice::shake},
-    {"drive", &Voice::drive},     {"unison", &Voice::unison},   {"detune", &Voice::detune}, {"repeat", &Voice::repeat},
-    {"every", &Voice::every},     {"fall", &Voice::fall},       {"wander", &Voice::wander},
+    {"freq", &Voice::freq},     {"volume", &Voice::volume},   {"pan", &Voice::pan},         {"at", &Voice::at},
+    {"attack", &Voice::attack}, {"hold", &Voice::hold},       {"release", &Voice::release}, {"low", &Voice::low},
+    {"high", &Voice::high},     {"band", &Voice::band},       {"ring", &Voice::ring},       {"fm", &Voice::fm},
+    {"ratio", &Voice::ratio},   {"vibrato", &Voice::vibrato}, {"tremolo", &Voice::tremolo}, {"shake", &Voice::shake},
+    {"drive", &Voice::drive},   {"unison", &Voice::unison},   {"detune", &Voice::detune},   {"repeat", &Voice::repeat},
+    {"every", &Voice::every},   {"fall", &Voice::fall},       {"wander", &Voice::wander},
 }};
 
 float Glide::At(float part) const
@@ -165,7 +165,8 @@ void Mix::Play(const Voice& voice, float at, float pitch, float hold)
         const float late = Chance(m_chance) * wander * voice.every.from * 0.5f;
         const float bend = 1 + Chance(m_chance) * wander * 0.5f;
         const float loudness = volume * (1 - std::abs(Chance(m_chance)) * wander);
-        PlayOnce(voice, at + voice.at.from + voice.every.from * static_cast<float>(i) + late, pitch * bend, hold, loudness);
+        PlayOnce(voice, at + voice.at.from + voice.every.from * static_cast<float>(i) + late, pitch * bend, hold,
+                 loudness);
         volume *= voice.fall.from;
     }
 }
@@ -258,7 +259,9 @@ void Mix::AddEcho(float seconds, float feedback)
 void Mix::AddRoom(float part, float seconds)
 {
     Run(seconds, [&](size_t side) {
-        return [room = Room(seconds, side == 0 ? 0 : 0.0007f), part](float in) mutable { return in + room.Next(in) * part; };
+        return [room = Room(seconds, side == 0 ? 0 : 0.0007f), part](float in) mutable {
+            return in + room.Next(in) * part;
+        };
     });
 }
 

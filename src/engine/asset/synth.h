@@ -22,27 +22,29 @@ struct Glide {
 // Every number of a voice has its word in a recipe; see `fields`.
 struct Voice {
     Wave wave = Wave::Sine;
-    Glide freq{440};    // Hz; of Crackle: cracks a second
+    Glide freq{440}; // Hz; of Crackle: cracks a second
     Glide volume{1};
-    Glide pan{0};       // -1 left, 1 right
-    Glide at{0};        // seconds until it begins
-    Glide attack{0.002f}, hold{0}, release{0.1f}; // seconds
-    Glide low{0};       // only what is below this many Hz passes; 0: all
-    Glide high{0};      // only what is above
-    Glide band{0};      // only what is near
-    Glide ring{0.7f};   // how sharp the three filters are
-    Glide fm{0};        // how strongly a second sine bends the first ...
-    Glide ratio{2};     // ... and how many times faster it is
-    Glide vibrato{0};   // part of the pitch
-    Glide tremolo{0};   // part of the volume
-    Glide shake{5};     // Hz of both
-    Glide drive{0};     // warmth, then distortion
-    Glide unison{1};    // voices side by side ...
-    Glide detune{0};    // ... and their distance, a part of the pitch
-    Glide repeat{1};    // times
-    Glide every{0.1f};  // seconds from one to the next
-    Glide fall{1};      // volume of each next one
-    Glide wander{0};    // how much the repeated ones differ in pitch, time and volume, by chance
+    Glide pan{0};         // -1 left, 1 right
+    Glide at{0};          // seconds until it begins
+    Glide attack{0.002f}; // seconds
+    Glide hold{0};
+    Glide release{0.1f};
+    Glide low{0};      // only what is below this many Hz passes; 0: all
+    Glide high{0};     // only what is above
+    Glide band{0};     // only what is near
+    Glide ring{0.7f};  // how sharp the three filters are
+    Glide fm{0};       // how strongly a second sine bends the first ...
+    Glide ratio{2};    // ... and how many times faster it is
+    Glide vibrato{0};  // part of the pitch
+    Glide tremolo{0};  // part of the volume
+    Glide shake{5};    // Hz of both
+    Glide drive{0};    // warmth, then distortion
+    Glide unison{1};   // voices side by side ...
+    Glide detune{0};   // ... and their distance, a part of the pitch
+    Glide repeat{1};   // times
+    Glide every{0.1f}; // seconds from one to the next
+    Glide fall{1};     // volume of each next one
+    Glide wander{0};   // how much the repeated ones differ, by chance
 };
 
 struct Field {

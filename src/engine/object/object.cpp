@@ -179,7 +179,7 @@ void Object::Link(Object* parent, Object* before)
 void Object::Unlink()
 {
     if (m_rect)
-        m_rect->TellParent();
+        m_rect->LeaveParent();
     ChildList& siblings = Siblings();
     (m_previous ? m_previous->m_next : siblings.first) = m_next;
     (m_next ? m_next->m_previous : siblings.last) = m_previous;

@@ -29,8 +29,7 @@ void Rect::SetAnchoredPosition(glm::vec2 position)
 {
     m_position = position;
     Place();
-    if (Rect* parent = ParentRect())
-        parent->m_childMoved = true;
+    MovedByHand();
 }
 
 void Rect::SetAlong(int axis, float inset, float size)
@@ -72,10 +71,8 @@ void Rect::Fill(float left, float bottom, float right, float top)
 
 bool Rect::Contains(glm::vec2 worldPoint) const
 {
-    const glm::vec2 point = GetObject().WorldMatrix().Inverse().Point(worldPoint);
-    const glm::vec2 min = Min();
-    const glm::vec2 max = Max();
-    return point.x >= min.x && point.x < max.x && point.y >= min.y && point.y < max.y;
+    const Matrix& world = GetObject().WorldMatrix();
+    return world.Area() != 0 && Bounds{Min(), Max()}.Contains(world.Inverse().Point(worldPoint));
 }
 
 std::array<glm::vec2, 4> Rect::Corners() const
@@ -113,6 +110,8 @@ void Rect::Place()
     PlaceChildren();
     if (s_resized) {
         m_needsLayout = true; // and so do its ancestors: the layout is in there
+        if (Rect* parent = ParentRect())
+            parent->NoteChild(this);
         if (m_sizeChanged)
             s_resized->emplace_back(*this);
         return;
@@ -148,8 +147,7 @@ void Rect::FollowPosition()
     if (m_placing)
         return;
     m_position = GetObject().LocalPosition() - Reference();
-    if (Rect* parent = ParentRect())
-        parent->m_childMoved = true;
+    MovedByHand();
 }
 
 // --- Layout
@@ -162,6 +160,12 @@ Rect* Rect::ParentRect() const
 
 void Rect::NeedLayout()
 {
+    m_which = Which::Any;
+    MarkForLayout();
+}
+
+void Rect::MarkForLayout()
+{
     if (m_needsLayout)
         return;
     m_needsLayout = true;
@@ -171,10 +175,43 @@ void Rect::NeedLayout()
 
 void Rect::TellParent()
 {
-    if (Rect* parent = ParentRect())
-        parent->NeedLayout();
-    else if (m_needsLayout)
+    if (Rect* parent = ParentRect()) {
+        parent->NoteChild(this);
+        parent->MarkForLayout();
+    } else if (m_needsLayout) {
         s_toLayOut.emplace_back(*this);
+    }
+}
+
+void Rect::LeaveParent()
+{
+    if (Rect* parent = ParentRect()) {
+        parent->NoteChild(nullptr);
+        parent->MarkForLayout();
+    }
+}
+
+void Rect::MovedByHand()
+{
+    if (Rect* parent = ParentRect()) {
+        parent->NoteChild(this);
+        parent->m_childMoved = true;
+    }
+}
+
+void Rect::NoteChild(Rect* child)
+{
+    if (m_which == Which::None) {
+        m_which = Which::One;
+        m_one = child;
+    } else if (m_one != child) {
+        m_which = Which::Any;
+    }
+}
+
+Rect* Rect::OnlyLastChanged() const
+{
+    return m_which == Which::One && m_one && !m_one->GetObject().m_next ? m_one : nullptr;
 }
 
 } // namespace engine

@@ -75,6 +75,8 @@ public:
     // Something here wants another size or place: this frame's layout covers it, or RebuildLayout() before that.
     void NeedLayout();
     const Wanted& Wants(int axis) const { return m_wanted[size_t(axis)]; }
+    // The last child, if it is all that changed since the last layout: a list that grows row by row isn't walked each time.
+    Rect* OnlyLastChanged() const;
     // Ties it to the left (axis 0) or the top (axis 1) of its parent, as groups do with their children.
     void SetAlong(int axis, float inset, float size);
 
@@ -107,6 +109,10 @@ private:
     Rect* ParentRect() const;
     // Whoever lays this out hears that there is something to do.
     void TellParent();
+    void LeaveParent();
+    void NoteChild(Rect* child);
+    void MarkForLayout();
+    void MovedByHand();
     void TellSize();
 
     // The tops of trees that the next layout covers.
@@ -127,6 +133,9 @@ private:
     // What needs layout has only ancestors that do, up to the first that is switched off.
     bool m_needsLayout = true;
     bool m_childMoved = false; // by hand; its group puts it back at the next rebuild
+    // Which children need layout: none, one that is known, or any. A long list that gets one more row isn't walked for it.
+    enum class Which : uint8_t { None, One, Any } m_which = Which::Any;
+    Rect* m_one = nullptr;
     std::array<Wanted, 2> m_wanted;
 };
 

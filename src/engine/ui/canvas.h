@@ -24,7 +24,7 @@ public:
     int Order() const { return m_order; }
     int Layer() const { return m_layer; }
 
-    bool IsInWorld() const { return m_world; }
+    bool IsInWorld() const;
     // Pixels of one unit.
     float ScaleFactor() const;
     // Between pixels of the screen and places in the canvas' world. For one in the world it is the first camera that tells.
@@ -34,25 +34,31 @@ public:
     // The topmost canvas above an object or on it; none for what isn't part of the interface.
     static Canvas* RootOf(const Object& object);
 
-    // What is drawn on, in pixels. Root canvases follow at once.
-    static glm::vec2 ScreenSize();
-    static void SetScreenSize(glm::vec2 pixels);
     // Pixels of one unit on a screen of this size.
     static float ScaleFor(glm::vec2 pixels);
 
     void Enter(Showing& showing) const override;
-    void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     friend void Register(ClassOf<Canvas>&);
 
+    bool IsRoot() const;
     void CoverScreen();
+
+    friend std::vector<Shown> ShownOnScreen();
+    static inline std::vector<Canvas*> s_running; // in the order in which they appeared
 
     int m_order = LIKE_PARENT;
     int m_layer = 0;
     bool m_world = false;
+    Token m_resized;
 };
+
+// All that the interface shows, in the order in which it is drawn: on the screen, or of one canvas in the world.
+std::vector<Shown> ShownOnScreen();
+std::vector<Shown> ShownIn(const Canvas& root);
 
 // Every object that a pointer at these pixels hits, topmost first, against the tree as it is now. Left out is what takes
 // no hits, by itself or by a canvas group, and what a mask hides there.

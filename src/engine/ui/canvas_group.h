@@ -16,8 +16,10 @@ public:
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable) { m_interactable = interactable; }
 
-    // What all the groups on an object and above it say together.
+    // What all groups on an object and above it say together.
     static bool LetsInteract(const Object& object);
+
+    void Enter(Showing& showing) const override;
 
 private:
     friend void Register(ClassOf<CanvasGroup>&);
@@ -25,7 +27,12 @@ private:
     float m_alpha = 1;
     bool m_takesHits = true;
     bool m_interactable = true;
-    bool m_ignoreParents = false; // the groups above don't count here
+};
+
+// Hides what of the objects below sticks out of its rectangle. The rectangle stands upright.
+class Mask : public InterfacePart {
+public:
+    void Enter(Showing& showing) const override;
 };
 
 } // namespace engine

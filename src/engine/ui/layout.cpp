@@ -55,10 +55,16 @@ private:
     template <class Visit>
     static void ForEachChild(const Rect& rect, Visit visit)
     {
-        for (Object& child : rect.GetObject().Children()) {
-            if (child.IsActive() && child.GetRect() && child.GetRect()->m_needsLayout)
-                visit(*child.GetRect());
-        }
+        const auto visitIfNeeded = [&](Rect* child) {
+            if (child && child->m_needsLayout && child->GetObject().IsActive())
+                visit(*child);
+        };
+        if (rect.m_which == Rect::Which::One)
+            return visitIfNeeded(rect.m_one);
+        if (rect.m_which == Rect::Which::None)
+            return;
+        for (Object& child : rect.GetObject().Children())
+            visitIfNeeded(child.GetRect());
     }
 
     static void MeasureUp(Rect& rect, int axis)
@@ -78,10 +84,13 @@ private:
             size[axis] = wanted.preferred;
             rect.SetSize(size);
         }
-        if (axis == 1)
-            rect.m_needsLayout = rect.m_childMoved = false;
         ForEachPart(rect.GetObject(), [axis](InterfacePart& part) { part.Arrange(axis); });
         ForEachChild(rect, [axis](Rect& child) { PlaceDown(child, axis); });
+        if (axis == 1) {
+            rect.m_needsLayout = rect.m_childMoved = false;
+            rect.m_which = Rect::Which::None;
+            rect.m_one = nullptr;
+        }
     }
 };
 
@@ -165,14 +174,22 @@ void LayoutGroup::SetAlign(Align align)
     NeedLayout();
 }
 
-void LayoutGroup::CollectMembers()
+size_t LayoutGroup::CollectMembers()
 {
-    m_members.clear();
-    for (Object& child : GetObject().Children()) {
-        Rect* rect = child.GetRect();
-        if (rect && child.IsActive() && rect->Wants(0).takesPlace)
-            m_members.push_back(rect);
+    const auto takesPlace = [](const Rect& rect) { return rect.GetObject().IsActive() && rect.Wants(0).takesPlace; };
+    Rect* last = GetObject().GetRect()->OnlyLastChanged();
+    if (last && !m_members.empty() && m_members.back() != last) {
+        const size_t known = m_members.size();
+        if (takesPlace(*last))
+            m_members.push_back(last);
+        return known;
     }
+    m_members.clear();
+    for (const Object& child : GetObject().Children()) {
+        if (child.GetRect() && takesPlace(*child.GetRect()))
+            m_members.push_back(child.GetRect());
+    }
+    return 0;
 }
 
 float LayoutGroup::Inner(int axis) const
@@ -206,35 +223,25 @@ Wanted LineGroup::WantedBy(const Rect& child, int axis) const
     return wanted;
 }
 
-// What all members want together, spacing included.
-Wanted LineGroup::WantedByAll(int axis) const
-{
-    Wanted all;
-    if (axis != m_along) {
-        for (const Rect* child : m_members)
-            all.Cover(WantedBy(*child, axis));
-        return all;
-    }
-    for (const Rect* child : m_members) {
-        const Wanted one = WantedBy(*child, axis);
-        all.least += one.least;
-        all.preferred += one.preferred;
-        all.flexible += one.flexible;
-    }
-    const float gaps = m_members.empty() ? 0 : m_spacing * float(m_members.size() - 1);
-    all.least += gaps;
-    all.preferred += gaps;
-    return all;
-}
-
 void LineGroup::Measure(int axis, Wanted& wanted)
 {
     if (axis == 0)
-        CollectMembers();
-    Wanted all = WantedByAll(axis);
-    all.least += PaddingOf(axis);
-    all.preferred += PaddingOf(axis);
-    wanted.Cover(all);
+        m_known = CollectMembers();
+    Wanted& all = m_all[size_t(axis)];
+    if (m_known == 0)
+        all = {};
+    for (size_t i = m_known; i < m_members.size(); ++i) {
+        const Wanted one = WantedBy(*m_members[i], axis);
+        if (axis != m_along) {
+            all.Cover(one);
+            continue;
+        }
+        const float gap = i > 0 ? m_spacing : 0;
+        all.least += gap + one.least;
+        all.preferred += gap + one.preferred;
+        all.flexible += one.flexible;
+    }
+    wanted.Cover({all.least + PaddingOf(axis), all.preferred + PaddingOf(axis), all.flexible});
 }
 
 void LineGroup::Arrange(int axis)
@@ -243,36 +250,45 @@ void LineGroup::Arrange(int axis)
         ArrangeAlong(axis);
     else
         ArrangeAcross(axis);
+    if (axis == 1)
+        m_known = m_members.size();
 }
 
 // With too little room everyone gives way, down to its least size; what is left over goes to the flexible ones.
 void LineGroup::ArrangeAlong(int axis)
 {
-    const Wanted all = WantedByAll(axis);
+    const Wanted& all = m_all[size_t(axis)];
     const float room = Inner(axis);
-    const float spare = std::max(room - all.preferred, 0.0f);
     const float canShrink = all.preferred - all.least;
-    const float kept = canShrink > 0 ? std::clamp((room - all.least) / canShrink, 0.0f, 1.0f) : 1;
-    const float share = all.flexible > 0 ? spare / all.flexible : 0;
+    Line line;
+    line.kept = canShrink > 0 ? std::clamp((room - all.least) / canShrink, 0.0f, 1.0f) : 1;
+    line.share = all.flexible > 0 ? std::max(room - all.preferred, 0.0f) / all.flexible : 0;
+    line.begin = Begin(axis, glm::mix(all.least, all.preferred, line.kept) + all.flexible * line.share);
+    if (line != m_line)
+        m_known = 0;
+    m_line = line;
 
-    float at = Begin(axis, glm::mix(all.least, all.preferred, kept) + all.flexible * share);
-    for (Rect* child : m_members) {
-        const Wanted one = WantedBy(*child, axis);
-        const float size = glm::mix(one.least, one.preferred, kept) + one.flexible * share;
-        child->SetAlong(axis, at, size);
+    float at = m_known > 0 ? m_end : line.begin;
+    for (size_t i = m_known; i < m_members.size(); ++i) {
+        const Wanted one = WantedBy(*m_members[i], axis);
+        const float size = glm::mix(one.least, one.preferred, line.kept) + one.flexible * line.share;
+        m_members[i]->SetAlong(axis, at, size);
         at += size + m_spacing;
     }
+    m_end = at;
 }
 
 void LineGroup::ArrangeAcross(int axis)
 {
     const float room = Inner(axis);
-    for (Rect* child : m_members) {
-        const Wanted one = WantedBy(*child, axis);
+    if (room != std::exchange(m_across, room))
+        m_known = 0;
+    for (size_t i = m_known; i < m_members.size(); ++i) {
+        const Wanted one = WantedBy(*m_members[i], axis);
         float size = one.preferred;
         if (Covers(m_sizes, axis))
             size = std::clamp(room, one.least, one.flexible > 0 ? std::max(room, one.least) : one.preferred);
-        child->SetAlong(axis, Begin(axis, size), size);
+        m_members[i]->SetAlong(axis, Begin(axis, size), size);
     }
 }
 

@@ -60,8 +60,8 @@ public:
 protected:
     friend void Register(ClassOf<LayoutGroup>&);
 
-    // Finds out who takes a place; the first thing in every layout of this group.
-    void CollectMembers();
+    // Finds out who takes a place; the first thing in every layout of this group. Answers how many stand as they stood.
+    size_t CollectMembers();
     // Room between the paddings.
     float Inner(int axis) const;
     // From the left or the top edge to where content of this length begins.
@@ -88,11 +88,23 @@ private:
     friend void Register(ClassOf<LineGroup>&);
 
     Wanted WantedBy(const Rect& child, int axis) const;
-    Wanted WantedByAll(int axis) const;
     void ArrangeAlong(int axis);
     void ArrangeAcross(int axis);
 
     int m_along;
+    // What the last layout found out: a list that gets one more row places that row alone.
+    struct Line {
+        float begin = 0;
+        float kept = 1;  // of what its members want beyond their least
+        float share = 0; // of the room left over, for each part of flexibility
+        bool operator==(const Line&) const = default;
+    };
+    size_t m_known = 0; // so many members are as they were then
+    std::array<Wanted, 2> m_all;
+    Line m_line;
+    float m_end = 0;
+    float m_across = -1;
+
     float m_spacing = 0;
     Axes m_sizes = Axes::None;   // which sizes of its children it sets, to what they want; the others stay as they are
     Axes m_expands = Axes::None; // what it sets covers all its room

@@ -3,7 +3,26 @@
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
 
+#include <vector>
+
 namespace engine {
+
+class Graphic;
+
+// How the interface is shown at one place of the tree: what the canvases, groups and masks above say together.
+struct Showing {
+    int layer = 0;
+    int order = 0;
+    float alpha = 1;
+    bool takesHits = true;
+    Bounds clip;
+};
+
+// One thing that is drawn, and hit.
+struct Shown {
+    Graphic* graphic;
+    Showing how;
+};
 
 // A component that the interface asks while it lays out and draws. An axis is 0 for widths and 1 for heights.
 class InterfacePart : public Component {
@@ -16,6 +35,11 @@ public:
     virtual void Correct(int, Wanted&) {}
     // Gives the children their places and sizes. The object's own size is settled.
     virtual void Arrange(int) {}
+
+    // Changes how its object and all below are shown.
+    virtual void Enter(Showing&) const {}
+    // Adds what this component itself shows.
+    virtual void Show(const Showing&, std::vector<Shown>&) {}
 
 protected:
     // What it wants, or how it arranges, is different now.
