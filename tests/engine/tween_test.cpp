@@ -1,7 +1,12 @@
 #include "engine/app/time.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
-#include "engine/tween/typed_text.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
 #include "support/world_test.h"
 
 namespace {
@@ -169,21 +174,48 @@ TEST_F(TweenTest, PlaysByItselfWhenFirstShownUnlessCodeWasThereBefore)
     EXPECT_EQ(shown.LocalScale().x, 1);
 }
 
-TEST(TypedText, CountsCharactersAndNeitherBytesNorTags)
+TEST_F(TweenTest, MovesWhatTheInterfaceAndTheWorldShow)
 {
-    const std::string text = "a<color=#FF0000>群里</color> < b";
-    EXPECT_EQ(CountTyped(text), 7);
-    const std::pair<int, std::string> parts[] = {
-        {0, ""},
-        {1, "a<color=#FF0000></color>"},
-        {2, "a<color=#FF0000>群</color>"},
-        {3, "a<color=#FF0000>群里</color>"},
-        {5, "a<color=#FF0000>群里</color> <"},
-        {7, text},
-        {99, text},
+    const std::tuple<std::string_view, std::string_view, float, std::function<float(Object&)>> kinds[] = {
+        {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 1, [](Object& o) { return o.Get<Image>()->Alpha(); }},
+        {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 0, [](Object& o) { return o.Get<Image>()->GetColor().g; }},
+        {"<Text/>", "kind='color' to='#00FF0080'", 1, [](Object& o) { return o.Get<Text>()->GetColor().g; }},
+        {"<Image/><CanvasGroup/>", "kind='alpha' to='0'", 0, [](Object& o) { return o.Get<CanvasGroup>()->Alpha(); }},
+        {"<Image/><CanvasGroup/>", "kind='alpha' to='0'", 1, [](Object& o) { return o.Get<Image>()->Alpha(); }},
+        {"<Image/>", "kind='fill' to='0.5'", 0.5f, [](Object& o) { return o.Get<Image>()->Fill(); }},
+        {"<Slider max='9'/>", "kind='slider-value' to='7'", 7, [](Object& o) { return o.Get<Slider>()->Value(); }},
+        {"<Camera/>", "kind='camera-size' to='5'", 5, [](Object& o) { return o.Get<Camera>()->Size(); }},
+        {"<SpriteRenderer/>", "kind='alpha' to='0'", 0, [](Object& o) { return o.Get<SpriteRenderer>()->Alpha(); }},
     };
-    for (const auto& [count, part] : parts)
-        EXPECT_EQ(TypedPart(text, count), part);
+    for (const auto& [component, tween, value, get] : kinds) {
+        Object& object = Make(fmt::format("<template name='o'><o at='center'>{}<Tween {} seconds='0.1' play='yes'/></o>"
+                                          "</template>", component, tween));
+        Seconds(0.1f);
+        EXPECT_EQ(get(object), value) << component << tween;
+    }
+}
+
+TEST_F(TweenTest, TextsCountAndAreTyped)
+{
+    const auto font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
+    Font::SetDefault(font.get());
+    Object& label = Make("<template name='o'><o at='center'><Text text='20'/></o></template>");
+    Text& text = *label.Get<Text>();
+    TweenTo(label, TweenKind::Number, 10, 1).With(Ease::Linear);
+    Seconds(0.5f);
+    EXPECT_EQ(text.GetText(), "15");
+    Seconds(0.5f);
+    EXPECT_EQ(text.GetText(), "10");
+
+    TypeText(label, "a<color=#FF0000>群里</color>b", 0.4f);
+    EXPECT_EQ(text.ShownCharacters(), 0);
+    Seconds(0.2f);
+    EXPECT_EQ(text.ShownCharacters(), 2);
+    TweenHandle again = TypeText(label, {}, 0.4f);
+    KillTweens(label);
+    EXPECT_FALSE(again.IsRunning());
+    text.SetText("whole");
+    EXPECT_EQ(text.ShownCharacters(), 5);
 }
 
 TEST(Ease, BeginsAtNothingAndEndsWithAll)

@@ -34,6 +34,7 @@ const std::string& Text::GetText() const
 void Text::SetText(std::string_view text)
 {
     m_id = 0;
+    ShowAll();
     if (text == m_text)
         return;
     m_text = text;
@@ -43,6 +44,7 @@ void Text::SetText(std::string_view text)
 void Text::SetTextId(int id)
 {
     m_id = id;
+    ShowAll();
     m_hasText = false;
     Renew();
 }

@@ -20,9 +20,11 @@ public:
     // The game's table of texts. Setting it again, after a change of language, renews every text that has an id.
     static void SetTable(std::function<std::string(int id)> table);
 
-    // For texts that are typed: only the first characters show. Tags are none, and all letters keep their places.
+    // For texts that are typed: only the first characters show, until another text is set. Tags are none, and all letters
+    // keep their places.
     void ShowCharacters(int count) { m_shown = count; }
     void ShowAll() { m_shown = std::numeric_limits<int>::max(); }
+    int ShownCharacters() const { return std::min(m_shown, Characters()); }
     int Characters() const { return Laid().Characters(); }
 
     // On one line; and, wrapped, as wide as it is now.
