@@ -103,6 +103,22 @@ TEST_F(TweenTest, KilledByWhatItMovesItCallsNothingMore)
     EXPECT_EQ(m_done, 0);
 }
 
+TEST_F(TweenTest, ManyAtOnceComeAndGo)
+{
+    for (int i = 0; i < 50; ++i) {
+        TweenHandle one = TweenTo(m_panel, TweenKind::ScaleX, float(i), 0.01f * float(i)).Then(m_window, m_count);
+        if (i % 5 == 0)
+            one.Kill();
+    }
+    Seconds(0.25f);
+    TweenHandle last = TweenTo(m_panel, TweenKind::ScaleY, 7, 1);
+    EXPECT_TRUE(last.IsRunning());
+    Seconds(0.5f);
+    EXPECT_EQ(m_done, 40);
+    last.Complete();
+    EXPECT_EQ(m_panel.LocalScale(), glm::vec2(49, 7));
+}
+
 TEST_F(TweenTest, LoopsBackAndForth)
 {
     TweenTo(m_panel, TweenKind::Scale, 3, 0.1f).With(Ease::Linear).Loop(0, true);

@@ -51,12 +51,15 @@ void Mixer::Stop(const AudioSource& source)
     std::erase_if(m_voices, [&](const Voice& voice) { return voice.source == &source; });
 }
 
+bool Mixer::IsLooping(const Voice& voice)
+{
+    return !voice.isOneShot && voice.source->IsLooping();
+}
+
 bool Mixer::HasEnded(const Voice& voice, float tail)
 {
-    if (!voice.source || !voice.sound)
-        return true;
-    const bool isLooping = !voice.isOneShot && voice.source->IsLooping();
-    return !isLooping && voice.position >= voice.sound->Seconds() + tail;
+    return !voice.source || !voice.sound ||
+           (!IsLooping(voice) && voice.position >= voice.sound->Seconds() + tail);
 }
 
 void Mixer::Step()
@@ -67,10 +70,12 @@ void Mixer::Step()
         const float loudness = voice.source->Loudness() * voice.volume;
         if (voice.heard && !isPaused)
             voice.position += time::RealDelta();
+        if (IsLooping(voice) && voice.position >= voice.sound->Seconds())
+            voice.position -= voice.sound->Seconds();
         if (!voice.heard && !isPaused)
             Begin(voice, loudness);
         if (voice.heard)
-            voice.heard->Hear({loudness, !voice.isOneShot && voice.source->IsLooping(), isPaused});
+            voice.heard->Hear({loudness, IsLooping(voice), isPaused});
     }
 }
 

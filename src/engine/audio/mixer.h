@@ -53,6 +53,7 @@ private:
 
     void Step();
     void Begin(Voice& voice, float loudness);
+    static bool IsLooping(const Voice& voice);
     static bool HasEnded(const Voice& voice, float tail = 0);
 
     std::vector<Voice> m_voices;

@@ -62,8 +62,8 @@ public:
     void Finish(Running& tween, glm::vec4 value)
     {
         tween.property->set(*tween.target, value);
-        if (tween.ended)
-            return; // killed by what it moved
+        if (!IsOn(tween))
+            return; // ended by what it moved
         tween.ended = true;
         const Callback<void()> done = std::move(tween.done);
         Guard("the end of a tween", [&] { done(); });
