@@ -211,27 +211,34 @@ TEST_F(TweenTest, MovesWhatTheInterfaceAndTheWorldShow)
     }
 }
 
-TEST_F(TweenTest, TextsCountAndAreTyped)
+TEST_F(TweenTest, TypedTextCountsCharactersAndNeitherBytesNorTags)
 {
-    const auto font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
-    Font::SetDefault(font.get());
-    Object& label = Make("<template name='o'><o at='center'><Text text='20'/></o></template>");
-    Text& text = *label.Get<Text>();
-    TweenTo(label, TweenKind::Number, 10, 1).With(Ease::Linear);
-    Seconds(0.5f);
-    EXPECT_EQ(text.GetText(), "15");
-    Seconds(0.5f);
-    EXPECT_EQ(text.GetText(), "10");
+    const std::string text = "a<color=#FF0000>群里</color> < b";
+    Text& label = Object::Make("label").Add<Text>();
+    TypeText(label.GetObject(), text, 0.7f);
+    EXPECT_EQ(label.ShownCharacters(), 0);
+    Seconds(0.35f);
+    EXPECT_EQ(label.ShownCharacters(), 3);
+    Seconds(0.4f);
+    EXPECT_EQ(label.ShownCharacters(), 7);
+    EXPECT_EQ(label.GetText(), text);
 
-    TypeText(label, "a<color=#FF0000>群里</color>b", 0.4f);
-    EXPECT_EQ(text.ShownCharacters(), 0);
-    Seconds(0.2f);
-    EXPECT_EQ(text.ShownCharacters(), 2);
-    TweenHandle again = TypeText(label, {}, 0.4f);
-    KillTweens(label);
-    EXPECT_FALSE(again.IsRunning());
-    text.SetText("whole");
-    EXPECT_EQ(text.ShownCharacters(), 5);
+    TypeText(label.GetObject(), {}, 0.7f); // the same again
+    KillTweens(label.GetObject());
+    EXPECT_EQ(label.ShownCharacters(), 0);
+    label.SetText("whole");
+    EXPECT_EQ(label.ShownCharacters(), 5);
+}
+
+TEST_F(TweenTest, ATextCountsToANumber)
+{
+    Text& label = Object::Make("label").Add<Text>();
+    label.SetText("20");
+    TweenTo(label.GetObject(), TweenKind::Number, 1200, 1).With(Ease::Linear);
+    Seconds(0.5f);
+    EXPECT_EQ(label.GetText(), "610");
+    Seconds(0.5f);
+    EXPECT_EQ(label.GetText(), "1200");
 }
 
 TEST(Ease, BeginsAtNothingAndEndsWithAll)

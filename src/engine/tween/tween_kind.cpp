@@ -10,6 +10,8 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 
+#include <limits>
+
 namespace engine {
 
 namespace {
@@ -112,10 +114,8 @@ glm::vec4 Nothing(const Tracked&)
 void SetTyped(Tracked& target, glm::vec4 part)
 {
     Text& text = static_cast<Text&>(target);
-    if (part.x < 1)
-        text.ShowCharacters(int(part.x * float(text.Characters())));
-    else
-        text.ShowAll();
+    const int all = std::numeric_limits<int>::max(); // also of a text that grows by a change of language
+    text.ShowCharacters(part.x < 1 ? int(part.x * float(CountCharacters(text.GetText()))) : all);
 }
 
 // Where a kind has several lines, the first that the object has counts.

@@ -34,7 +34,7 @@ const std::string& Text::GetText() const
 void Text::SetText(std::string_view text)
 {
     m_id = 0;
-    ShowAll();
+    m_shown = std::numeric_limits<int>::max();
     if (text == m_text)
         return;
     m_text = text;
@@ -44,7 +44,7 @@ void Text::SetText(std::string_view text)
 void Text::SetTextId(int id)
 {
     m_id = id;
-    ShowAll();
+    m_shown = std::numeric_limits<int>::max();
     m_hasText = false;
     Renew();
 }

@@ -13,6 +13,7 @@ namespace engine {
 class Text : public Graphic {
 public:
     const std::string& GetText() const;
+    // Shows it as a whole.
     void SetText(std::string_view text);
     // A text of the game's table. It follows the language until another text is set.
     void SetTextId(int id);
@@ -20,12 +21,9 @@ public:
     // The game's table of texts. Setting it again, after a change of language, renews every text that has an id.
     static void SetTable(std::function<std::string(int id)> table);
 
-    // For texts that are typed: only the first characters show, until another text is set. Tags are none, and all letters
-    // keep their places.
+    // For texts that are typed: only the first characters show. Tags are none, and all letters keep their places.
     void ShowCharacters(int count) { m_shown = count; }
-    void ShowAll() { m_shown = std::numeric_limits<int>::max(); }
-    int ShownCharacters() const { return std::min(m_shown, Characters()); }
-    int Characters() const { return Laid().Characters(); }
+    int ShownCharacters() const { return std::min(m_shown, CountCharacters(GetText())); }
 
     // On one line; and, wrapped, as wide as it is now.
     float PreferredWidth() const;
