@@ -14,11 +14,8 @@ auto Functions(R::FuncMap R::*member, std::string_view szTitle)
     return [member, szTitle](R& row, CCell& cell) {
         return EachPart(cell.szText, '|', [&](std::string_view szPart) {
             const auto pair = SplitPair(szPart);
-            std::vector<std::string> listParam;
             if (pair)
-                EachPart(pair->second, '+', [&](std::string_view szParam) { return listParam.emplace_back(szParam), true; });
-            if (pair)
-                (row.*member).Set(std::string(pair->first), std::move(listParam));
+                (row.*member).Set(std::string(pair->first), SplitText(pair->second, '+'));
             else
                 cell.Tell(fmt::format("物资表，id = {}的{}配置错误", cell.Key(), szTitle));
             return true;
@@ -44,7 +41,8 @@ bool ReadOperateMode(R& row, CCell& cell)
     if (!ParseNumber(pair->first, nMode))
         return false;
     row.eOperate = R::eOperateMode(nMode);
-    return EachPart(pair->second, '+', [&](std::string_view szParam) { return row.listOperateParam.emplace_back(szParam), true; });
+    row.listOperateParam = SplitText(pair->second, '+');
+    return true;
 }
 
 // "kind=loss|kind=loss", where 3 isn't a loss: it says whether a hit wears the item.

@@ -36,7 +36,6 @@ struct sMaterielConfig : sConfigBase {
     enum class ePickType : int32_t { One = 0, Group = 1, Window = 2 };
     enum class eAmmoAngleType : int32_t { RamdomAngle = 0, Xiandanqiang = 1 /* spreads like a shotgun's */ };
     using FuncMap = COrderedMap<std::string, std::vector<std::string>>; // item effects by name, with their parameters
-    using IntMap = COrderedMap<int32_t, int32_t>;
 
     std::string szIconShortcut; // on the shortcut bar and the weapon joystick
     eMaterielClass eClass = eMaterielClass::eMateriel;
@@ -108,7 +107,7 @@ public:
     CMaterielConfigLoader();
 
     // The character's own row, or else everybody's.
-    const sMaterielConfig* GetConfig(int32_t nID, int32_t nCharacterID) const { return FindConfig(nID, nCharacterID); }
+    const sMaterielConfig* GetConfig(int32_t nID, int32_t nCharacterID = 0) const { return FindConfig(nID, nCharacterID); }
     ConfigList GetAllConfig() const;
     ConfigList GetAllDrawingAndBlueprint() const;
     ConfigList GetAllBlueprint() const;

@@ -33,7 +33,7 @@ struct sMonsterConfig {
     std::vector<int32_t> listDropRandom; // what its body holds
     std::vector<int32_t> listDropType;
     int32_t nDefenseOriginalValue = 0;
-    COrderedMap<int32_t, int32_t> dicDefenseGainValue; // more of it by the kind of the hit
+    IntMap dicDefenseGainValue; // more of it by the kind of the hit
     int32_t nArmor = 0;
     int32_t nCamp = 0;
     int32_t nBelongGroup = 0;

@@ -8,8 +8,7 @@ namespace {
 bool ReadObject(std::string_view szText, sTaskConfig::sTaskData& data, CCell& cell)
 {
     std::vector<int32_t> listNumber;
-    if (!EachPart(szText, '+', [&](std::string_view szPart) { return ParseNumber(szPart, listNumber.emplace_back()); }) ||
-        listNumber.size() < 2)
+    if (!ParseNumbers(szText, '+', listNumber) || listNumber.size() < 2)
         return false;
     data = {sTaskConfig::eTaskObj(listNumber[0]), listNumber[1]};
     if (data.eObjType == sTaskConfig::eTaskObj::NPC)
