@@ -41,7 +41,8 @@ bool ParseNumber(std::string_view szText, float& fValue)
 
 bool ParseNumbers(std::string_view szText, char cBetween, std::vector<int32_t>& listNumber)
 {
-    return EachPart(szText, cBetween, [&](std::string_view szPart) { return ParseNumber(szPart, listNumber.emplace_back()); });
+    return EachPart(szText, cBetween,
+                    [&](std::string_view szPart) { return ParseNumber(szPart, listNumber.emplace_back()); });
 }
 
 std::vector<std::string> SplitText(std::string_view szText, char cBetween)

@@ -10,8 +10,8 @@
 namespace {
 
 // Empty when it is there.
-std::string Missing(const sTableAudit::sReference& reference, const IGameDataCenter& dataCenter, const ITextSource& texts,
-                    const HasAsset& hasAsset)
+std::string Missing(const sTableAudit::sReference& reference, const IGameDataCenter& dataCenter,
+                    const ITextSource& texts, const HasAsset& hasAsset)
 {
     if (const auto* pTable = std::get_if<eGameConfigType>(&reference.refer)) {
         const CConfigLoaderBase* pLoader = dataCenter.GetConfigLoader(*pTable);
@@ -21,7 +21,9 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
     if (eKind == eContent::Text)
         return texts.GetString(reference.nID).empty() ? fmt::format("there is no text {}", reference.nID) : "";
     static constexpr std::string_view arrayKind[] = {"text", "picture", "template", "sound"};
-    return hasAsset(eKind, reference.szName) ? "" : fmt::format("there is no {} \"{}\"", arrayKind[int(eKind)], reference.szName);
+    return hasAsset(eKind, reference.szName)
+               ? ""
+               : fmt::format("there is no {} \"{}\"", arrayKind[int(eKind)], reference.szName);
 }
 
 class ContentFolder : public ITextSource, public ITextAssetSource {
@@ -63,7 +65,8 @@ private:
 
 } // namespace
 
-std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets, const HasAsset& hasAsset)
+std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets,
+                                             const HasAsset& hasAsset)
 {
     sTableAudit audit;
     CGameDataCenter dataCenter;

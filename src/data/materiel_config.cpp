@@ -131,7 +131,8 @@ CMaterielConfigLoader::ConfigList CMaterielConfigLoader::Select(Test test) const
 {
     ConfigList list;
     for (const auto& group : m_listGroup) {
-        const auto found = std::find_if(group.begin(), group.end(), [](const R* pRow) { return pRow->nCharacterID == 0; });
+        const auto found =
+            std::find_if(group.begin(), group.end(), [](const R* pRow) { return pRow->nCharacterID == 0; });
         if (found != group.end() && test(**found))
             list.push_back(*found);
     }
@@ -171,10 +172,11 @@ CMaterielConfigLoader::ConfigList CMaterielConfigLoader::GetMaterielUpgradeConfi
 std::string CMaterielConfigLoader::GetSubTypeDesc(eConfigClassSubType eType) const
 {
     using enum eConfigClassSubType;
-    static constexpr eConfigClassSubType arrayType[] = { // their texts follow one another
-        JinZhan,           Yuancheng,       DanYao,          XianJing, Zhuangbei_Maozi, Zhuangbei_YiFu,
-        Zhuangbei_WaiTao,  Zhuangbei_ShouTao, Zhuangbei_KuZi, Zhuangbei_XieZi, ShiWu,    YaoPin,
-        JianZhuCaiLiao,    ShengWuCaiLiao,  ShengJiCaiLiao,  JiaoYi,   RenWu,
+    // Their texts follow one another.
+    static constexpr eConfigClassSubType arrayType[] = {
+        JinZhan,          Yuancheng,         DanYao,         XianJing,        Zhuangbei_Maozi, Zhuangbei_YiFu,
+        Zhuangbei_WaiTao, Zhuangbei_ShouTao, Zhuangbei_KuZi, Zhuangbei_XieZi, ShiWu,           YaoPin,
+        JianZhuCaiLiao,   ShengWuCaiLiao,    ShengJiCaiLiao, JiaoYi,          RenWu,
     };
     const auto found = std::find(std::begin(arrayType), std::end(arrayType), eType);
     return found == std::end(arrayType) ? "" : Source().texts.GetString(4001 + int32_t(found - std::begin(arrayType)));

@@ -17,8 +17,8 @@ struct sMonsterConfig {
     int32_t nHP = 0;
     int32_t nWalkSpeed = 0;
     int32_t nRunSpeed = 0;
-    int32_t nAttackValue_1 = 0; // damage
-    int32_t nAttackType_1 = 0;  // the kind of its hits
+    int32_t nAttackValue_1 = 0;     // damage
+    int32_t nAttackType_1 = 0;      // the kind of its hits
     int32_t nReduceEndurance_1 = 0; // what a hit takes from the clothes of its target
     eFightStrength eStrength_1 = eFightStrength::None;
     int32_t nAttackValue_2 = 0;

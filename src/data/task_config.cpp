@@ -48,9 +48,8 @@ CTaskConfigLoader::CTaskConfigLoader()
     column("AcceptPlotGroup", &R::nAcceptPlotGroup);
     column("FinishDialog", &R::nFinishDialog, eGameConfigType::Reply);
     column("FinishPlotGroup", &R::nFinishPlotGroup);
-    column("AcceptObj", "type+id", [](R& row, CCell& cell) {
-        return ReadObject(cell.szText, row.pAcceptObjData.emplace(), cell);
-    });
+    column("AcceptObj", "type+id",
+           [](R& row, CCell& cell) { return ReadObject(cell.szText, row.pAcceptObjData.emplace(), cell); });
     column("FinishObj", "type+id joined by |", [](R& row, CCell& cell) {
         return EachPart(cell.szText, '|', [&](std::string_view szPart) {
             return ReadObject(szPart, row.listFinishData.emplace_back(), cell);

@@ -4,8 +4,7 @@
 
 #include <gtest/gtest.h>
 
-namespace
-{
+namespace {
 
 // All tables, without columns and rows.
 Tables EmptyTables()

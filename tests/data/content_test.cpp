@@ -4,8 +4,7 @@
 
 #include <fstream>
 
-namespace
-{
+namespace {
 
 // Pictures, templates and sounds are checked when the content is packed.
 TEST(Content, TablesHaveNoFaults)

@@ -27,14 +27,12 @@
 
 #include <set>
 
-namespace
-{
+namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class TablesTest : public testing::Test
-{
+class TablesTest : public testing::Test {
 protected:
     template <class Loader>
     Loader& Load()

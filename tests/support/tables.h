@@ -9,8 +9,7 @@
 #include <vector>
 
 // Tables written by a test, and texts that say their own number: 7 is "text 7". Those from 1000000 on are missing.
-class Tables : public ITextSource, public ITextAssetSource
-{
+class Tables : public ITextSource, public ITextAssetSource {
 public:
     // Replaces the table; the two lines of notes are put in.
     void Set(const std::string& name, const std::string& titles, const std::vector<std::string>& rows)
