@@ -1,7 +1,8 @@
 #include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
-#include "engine/tween/typed_text.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "support/world_test.h"
 
 namespace {
@@ -169,21 +170,32 @@ TEST_F(TweenTest, PlaysByItselfWhenFirstShownUnlessCodeWasThereBefore)
     EXPECT_EQ(shown.LocalScale().x, 1);
 }
 
-TEST(TypedText, CountsCharactersAndNeitherBytesNorTags)
+TEST_F(TweenTest, TypedTextCountsCharactersAndNeitherBytesNorTags)
 {
     const std::string text = "a<color=#FF0000>群里</color> < b";
-    EXPECT_EQ(CountTyped(text), 7);
-    const std::pair<int, std::string> parts[] = {
-        {0, ""},
-        {1, "a<color=#FF0000></color>"},
-        {2, "a<color=#FF0000>群</color>"},
-        {3, "a<color=#FF0000>群里</color>"},
-        {5, "a<color=#FF0000>群里</color> <"},
-        {7, text},
-        {99, text},
-    };
-    for (const auto& [count, part] : parts)
-        EXPECT_EQ(TypedPart(text, count), part);
+    Text& label = Object::Make("label").Add<Text>();
+    TypeText(label.GetObject(), text, 0.7f).With(Ease::Linear);
+    Seconds(0.35f);
+    EXPECT_EQ(label.ShownCharacters(), 3);
+    Seconds(0.4f);
+    EXPECT_EQ(label.ShownCharacters(), 7);
+    EXPECT_EQ(label.GetText(), text);
+}
+
+TEST_F(TweenTest, ColoursAlphasAndNumbersMove)
+{
+    Object& object = Object::Make("o");
+    Image& image = object.Add<Image>();
+    Text& text = Object::Make("t").Add<Text>();
+    image.SetColor({1, 0.5f, 0, 1});
+    TweenTo(object, TweenKind::Alpha, 0, 0.1f);
+    TweenTo(text.GetObject(), TweenKind::Number, 1200, 0.1f);
+    Seconds(0.1f);
+    EXPECT_EQ(image.GetColor(), (Color{1, 0.5f, 0, 0}));
+    EXPECT_EQ(text.GetText(), "1200");
+    TweenTo(object, TweenKind::Colour, glm::vec4(0, 0, 1, 1), 0);
+    Frames(1);
+    EXPECT_EQ(image.GetColor(), (Color{0, 0, 1, 1}));
 }
 
 TEST(Ease, BeginsAtNothingAndEndsWithAll)

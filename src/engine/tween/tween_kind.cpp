@@ -1,8 +1,13 @@
 #include "engine/tween/tween_kind.h"
 
 #include "engine/app/log.h"
-#include "engine/object/rect.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
 
 namespace engine {
 
@@ -38,11 +43,18 @@ glm::vec4 Widen(glm::vec2 value)
     return {value, 0, 0};
 }
 
+glm::vec4 Widen(Color value)
+{
+    return {value.r, value.g, value.b, value.a};
+}
+
 template <class V>
 V Narrow(glm::vec4 value)
 {
     if constexpr (std::is_same_v<V, float>)
         return value.x;
+    else if constexpr (std::is_same_v<V, Color>)
+        return {value.x, value.y, value.z, value.w};
     else
         return V(value);
 }
@@ -81,6 +93,27 @@ void SetAngle(Tracked& target, glm::vec4 value, const std::string&)
     static_cast<Object&>(target).SetLocalRotation(value.x);
 }
 
+glm::vec4 NumberOf(const Tracked& target)
+{
+    return glm::vec4(float(std::atof(static_cast<const Text&>(target).GetText().c_str())));
+}
+
+void SetNumber(Tracked& target, glm::vec4 value, const std::string&)
+{
+    static_cast<Text&>(target).SetText(std::to_string(std::lround(value.x)));
+}
+
+glm::vec4 NothingTyped(const Tracked&)
+{
+    return glm::vec4(0);
+}
+
+void SetTyped(Tracked& target, glm::vec4 value, const std::string& text)
+{
+    static_cast<Text&>(target).SetText(text);
+    static_cast<Text&>(target).ShowCharacters(int(value.x));
+}
+
 // Where a kind has several lines, the first that the object has counts.
 constexpr TweenProperty PROPERTIES[] = {
     Property<&Object::Position, &Object::SetPosition>(TweenKind::Position),
@@ -95,6 +128,16 @@ constexpr TweenProperty PROPERTIES[] = {
     Property<&Rect::Size, &Rect::SetSize>(TweenKind::Size),
     Property<&Rect::Width, &Rect::SetWidth>(TweenKind::Width),
     Property<&Rect::Height, &Rect::SetHeight>(TweenKind::Height),
+    Property<&Graphic::GetColor, &Graphic::SetColor>(TweenKind::Colour),
+    Property<&SpriteRenderer::GetColor, &SpriteRenderer::SetColor>(TweenKind::Colour),
+    Property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>(TweenKind::Alpha),
+    Property<&Graphic::Alpha, &Graphic::SetAlpha>(TweenKind::Alpha),
+    Property<&SpriteRenderer::Alpha, &SpriteRenderer::SetAlpha>(TweenKind::Alpha),
+    Property<&Image::Fill, &Image::SetFill>(TweenKind::Fill),
+    Property<&Slider::Value, &Slider::SetValue>(TweenKind::SliderValue),
+    Property<&Camera::Size, &Camera::SetSize>(TweenKind::CameraSize),
+    {TweenKind::Number, FindOn<Text>, NumberOf, SetNumber},
+    {TweenKind::Typed, FindOn<Text>, NothingTyped, SetTyped},
 };
 
 std::string_view WordOf(TweenKind kind)
@@ -137,7 +180,7 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
             {"size", TweenKind::Size},
             {"width", TweenKind::Width},
             {"height", TweenKind::Height},
-            {"colour", TweenKind::Colour},
+            {"color", TweenKind::Colour},
             {"alpha", TweenKind::Alpha},
             {"fill", TweenKind::Fill},
             {"slider-value", TweenKind::SliderValue},

@@ -3,7 +3,7 @@
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
 #include "engine/app/time.h"
-#include "engine/tween/typed_text.h"
+#include "engine/draw/text_layout.h"
 
 #include <deque>
 
@@ -186,7 +186,7 @@ TweenHandle TweenTo(Object& object, TweenKind kind, TweenValue value, float seco
 
 TweenHandle TypeText(Object& object, std::string text, float seconds)
 {
-    const float count = float(CountTyped(text));
+    const float count = float(CountCharacters(text));
     return Tweens::Get().Start(object, TweenKind::Typed, glm::vec4(count), seconds, std::move(text));
 }
 
