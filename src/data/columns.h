@@ -79,6 +79,16 @@ public:
             [member, refer](Record& row, CCell& cell) { return cell.ReadRange(row.*member, refer); });
     }
 
+    // What items, characters and furniture have in common.
+    void TextsAndIcons() const
+    {
+        Text("Name", &Record::nStringName, &Record::szStringName);
+        Text("Desc", &Record::nStringDesc, &Record::szStringDesc);
+        Text("DescShort", &Record::nStringDesc_Short, &Record::szStringDesc_Short);
+        (*this)("Icon", &Record::szIcon, eContent::Sprite);
+        (*this)("Icon_Slot", &Record::szIconSlot, eContent::Sprite);
+    }
+
     // A text that each kind of rows reads in its own way. `listRefer` tells what it names for some kinds.
     template <class Owner, class Kind>
     void Param(std::string_view szTitle, std::string Owner::*member, Kind Owner::*kind,

@@ -83,11 +83,7 @@ CMaterielConfigLoader::CMaterielConfigLoader()
     column("Class", &R::eClass);
     column("Character", &R::nCharacterID, eGameConfigType::Character);
     column("CanUseCharacter", &R::listCanUseCharater, eGameConfigType::Character);
-    column.Text("Name", &R::nStringName, &R::szStringName);
-    column.Text("Desc", &R::nStringDesc, &R::szStringDesc);
-    column.Text("DescShort", &R::nStringDesc_Short, &R::szStringDesc_Short);
-    column("Icon", &R::szIcon, eContent::Sprite);
-    column("Icon_Slot", &R::szIconSlot, eContent::Sprite);
+    column.TextsAndIcons();
     column("Icon_Shortcut", &R::szIconShortcut, eContent::Sprite);
     column("Sound_Create", &R::szSound_Create, eContent::Sound);
     column("Sound_Use", &R::szSound_Use, eContent::Sound);
