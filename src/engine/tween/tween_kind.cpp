@@ -180,7 +180,7 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
             {"size", TweenKind::Size},
             {"width", TweenKind::Width},
             {"height", TweenKind::Height},
-            {"colour", TweenKind::Colour},
+            {"color", TweenKind::Colour},
             {"alpha", TweenKind::Alpha},
             {"fill", TweenKind::Fill},
             {"slider-value", TweenKind::SliderValue},
