@@ -1,0 +1,63 @@
+#include "engine/app/frame.h"
+
+#include "engine/app/posted.h"
+#include "engine/app/time.h"
+#include "engine/object/world.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float STEP = 1 / 60.0f;
+constexpr float NEAR = 0.004f;        // a measured step this close to 1/60 s counts as one
+constexpr float LONGEST = 1 / 3.0f;   // after a hitch the game goes on where it was, and doesn't leap
+
+bool s_paused = false;
+
+float StepFor(float measured)
+{
+    return std::abs(measured - STEP) < NEAR ? STEP : std::clamp(measured, 0.001f, LONGEST);
+}
+
+} // namespace
+
+FrameSteps& Frame()
+{
+    static FrameSteps steps;
+    return steps;
+}
+
+void SetPaused(bool paused)
+{
+    s_paused = paused;
+}
+
+bool IsPaused()
+{
+    return s_paused;
+}
+
+void RunFrame(float measuredSeconds)
+{
+    if (s_paused) {
+        RunPosted();
+        return;
+    }
+    FrameSteps& steps = Frame();
+    World& world = World::Get();
+    time::Advance(StepFor(measuredSeconds));
+    RunPosted();
+    steps.physics();
+    steps.input();
+    world.RunStartAndFrame();
+    world.RunRoutinesAndCalls();
+    steps.tweens();
+    steps.animators();
+    world.RunLate();
+    steps.root();
+    steps.layout();
+    steps.draw();
+    world.EndFrame();
+}
+
+} // namespace engine

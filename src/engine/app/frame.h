@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/object/callback.h"
+
+namespace engine {
+
+// One frame, in an order that the game relies on. Facilities add themselves to their step; they come in this order:
+//
+//   posted work, physics, input, Start and Frame hooks, routines and delayed calls, tweens, animators, Late hooks, root,
+//   layout, drawing, the end of destroyed objects and scene loads.
+struct FrameSteps {
+    Event<> physics;
+    Event<> input;
+    Event<> tweens;
+    Event<> animators;
+    Event<> root; // the game's own root, after every other late hook
+    Event<> layout;
+    Event<> draw;
+};
+FrameSteps& Frame();
+
+// The step that the game is told is exactly 1/60 s when the measured one is near it. While the app is paused only posted
+// work runs and engine time stands still.
+void RunFrame(float measuredSeconds);
+void SetPaused(bool paused);
+bool IsPaused();
+
+} // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/object/class.h"
+#include "engine/object/tracked.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// An opened container of assets: a zip archive in memory, whose entries are called KIND/NAME, like "Sprite/ui_bar". The
+// kind is the name of the asset's class. An asset is made when it is first asked for and lives as long as its bundle.
+class Bundle : public Tracked {
+public:
+    // None when the bytes are no archive.
+    static std::unique_ptr<Bundle> Open(std::string bytes);
+    // Made in memory, for tests and tools.
+    explicit Bundle(std::map<std::string, std::string, std::less<>> entries);
+    ~Bundle() override;
+
+    bool Has(std::string_view entry) const;
+    std::optional<std::string> Read(std::string_view entry) const;
+    std::vector<std::string> Entries() const;
+
+private:
+    friend class Assets;
+    class Archive;
+
+    explicit Bundle(std::unique_ptr<Archive> archive);
+
+    std::unique_ptr<Archive> m_archive;
+    std::map<std::string, std::string, std::less<>> m_entries;
+    std::map<std::string, std::unique_ptr<Tracked>, std::less<>> m_loaded;
+};
+
+// The assets of all bundles that are open now.
+class Assets {
+public:
+    using Load = std::unique_ptr<Tracked> (*)(std::string_view name, std::string bytes);
+
+    static bool Has(std::string_view kind, std::string_view name);
+    static std::optional<std::string> Read(std::string_view kind, std::string_view name);
+    static Tracked* Find(std::string_view kind, std::string_view name, Load load);
+};
+
+// None, with a warning, when no open bundle has it or it can't be read. An asset class T has a
+// `static std::unique_ptr<T> Load(std::string_view name, std::string bytes)`.
+template <class T>
+Ref<T> FindAsset(std::string_view name)
+{
+    static const std::string kind = Class::NameOf<T>();
+    return static_cast<T*>(Assets::Find(kind, name, [](std::string_view asset, std::string bytes) {
+        return std::unique_ptr<Tracked>(T::Load(asset, std::move(bytes)));
+    }));
+}
+
+} // namespace engine

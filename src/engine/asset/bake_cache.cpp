@@ -1,0 +1,56 @@
+#include "engine/asset/bake_cache.h"
+
+#include <atomic>
+#include <fstream>
+#include <iterator>
+#include <thread>
+
+namespace engine {
+
+std::string ContentKey(std::string_view content, std::string_view before)
+{
+    uint64_t hash = 0xcbf29ce484222325; // FNV-1a
+    for (std::string_view part : {before, content})
+        for (unsigned char byte : part)
+            hash = (hash ^ byte) * 0x100000001b3;
+    return fmt::format("{:016x}", hash);
+}
+
+std::string ReadFile(const std::filesystem::path& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+bool MakeFile(const std::filesystem::path& file, const std::function<bool(const std::filesystem::path&)>& make)
+{
+    std::filesystem::path half = file;
+    static std::atomic<int> number = 0;
+    half += fmt::format(".half{}", number++);
+    std::error_code error;
+    if (make(half))
+        std::filesystem::rename(half, file, error);
+    else
+        std::filesystem::remove(half, error);
+    return !error && std::filesystem::exists(file);
+}
+
+void InParallel(size_t count, const std::function<void(size_t)>& work)
+{
+    std::atomic<size_t> next = 0;
+    const auto run = [&] {
+        for (size_t i = next++; i < count; i = next++)
+            work(i);
+    };
+    std::vector<std::jthread> threads;
+    for (size_t i = 1; i < std::min<size_t>(count, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back(run);
+    run();
+}
+
+int LineAt(std::string_view text, size_t offset)
+{
+    return 1 + static_cast<int>(std::ranges::count(text.substr(0, offset), '\n'));
+}
+
+} // namespace engine

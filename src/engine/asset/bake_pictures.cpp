@@ -1,0 +1,307 @@
+#include "engine/asset/bake_pictures.h"
+
+#include "engine/asset/bake_cache.h"
+
+#include <png.h>
+#include <pugixml.hpp>
+
+#include <cstring>
+#include <fcntl.h>
+#include <set>
+#include <spawn.h>
+#include <sstream>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr int largestAtlas = 2048;
+constexpr int largestInAtlas = 1024;
+constexpr int gap = 2; // one pixel for each neighbour's extruded edge
+
+struct Drawing {
+    fs::path file;
+    std::string folder; // its atlas group
+    std::string key;    // of its content and scale
+    fs::path rendered;
+    BakedPicture picture;
+    std::string fault;
+};
+
+struct Pixels {
+    glm::ivec2 size{0, 0};
+    std::vector<uint32_t> colors;
+
+    uint32_t* Row(int y) { return colors.data() + static_cast<size_t>(y) * size.x; }
+};
+
+Pixels ReadPng(const fs::path& file)
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    Pixels pixels;
+    if (!png_image_begin_read_from_file(&image, file.c_str()))
+        return pixels;
+    image.format = PNG_FORMAT_RGBA;
+    pixels.colors.resize(static_cast<size_t>(image.width) * image.height);
+    if (png_image_finish_read(&image, nullptr, pixels.colors.data(), 0, nullptr))
+        pixels.size = {image.width, image.height};
+    return pixels;
+}
+
+bool WritePng(const fs::path& file, const Pixels& pixels)
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = pixels.size.x;
+    image.height = pixels.size.y;
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    return png_image_write_to_file(&image, file.c_str(), false, pixels.colors.data(), 0, nullptr);
+}
+
+// Reads "1 2 3 4" into the numbers; an attribute that isn't there leaves them as they are.
+template <size_t N>
+bool ReadNumbers(pugi::xml_attribute attribute, std::array<float, N>& numbers)
+{
+    if (!attribute)
+        return true;
+    std::istringstream stream(attribute.value());
+    for (float& number : numbers)
+        if (!(stream >> number) || number < 0)
+            return false;
+    return (stream >> std::ws).eof();
+}
+
+// What the root element says. Returns what is wrong with it.
+std::string ReadHead(pugi::xml_node svg, float scale, BakedPicture& picture)
+{
+    std::array<float, 2> pivot{0.5f, 0.5f};
+    std::array<float, 1> ownScale{scale};
+    picture.size = {svg.attribute("width").as_float(), svg.attribute("height").as_float()};
+    if (std::string_view(svg.name()) != "svg" || picture.size.x <= 0 || picture.size.y <= 0)
+        return "the root must be an svg element with width and height in pixels";
+    if (!ReadNumbers(svg.attribute("data-pivot"), pivot))
+        return "data-pivot must be two numbers";
+    if (!ReadNumbers(svg.attribute("data-scale"), ownScale) || ownScale[0] == 0)
+        return "data-scale must be one number above 0";
+    if (!ReadNumbers(svg.attribute("data-border"), picture.border))
+        return "data-border must be four numbers: left, bottom, right, top";
+    const auto [left, bottom, right, top] = picture.border;
+    if (left + right > picture.size.x || bottom + top > picture.size.y)
+        return "data-border is larger than the picture";
+    picture.pivot = {pivot[0], pivot[1]};
+    picture.pixels = glm::ivec2(std::ceil(picture.size.x * ownScale[0]), std::ceil(picture.size.y * ownScale[0]));
+    return {};
+}
+
+Drawing ReadDrawing(const fs::path& file, const fs::path& root, const fs::path& cache, float scale)
+{
+    Drawing drawing{.file = file, .folder = file.parent_path().lexically_relative(root).generic_string()};
+    const std::string text = ReadFile(file);
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (!result) {
+        drawing.fault = fmt::format("{}:{}: {}", file.string(), LineAt(text, result.offset), result.description());
+        return drawing;
+    }
+    const pugi::xml_node svg = document.document_element();
+    drawing.picture.name = file.stem().string();
+    if (const std::string wrong = ReadHead(svg, scale, drawing.picture); !wrong.empty())
+        drawing.fault = fmt::format("{}:{}: {}", file.string(), LineAt(text, svg.offset_debug()), wrong);
+    drawing.key = ContentKey(text, fmt::format("{}x{}", drawing.picture.pixels.x, drawing.picture.pixels.y));
+    drawing.rendered = cache / (drawing.key + ".png");
+    return drawing;
+}
+
+// Runs a program without a shell, its complaints written to `errors`.
+bool Run(std::vector<std::string> words, const fs::path& errors)
+{
+    std::vector<char*> arguments;
+    for (std::string& word : words)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, errors.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    pid_t process = 0;
+    int status = posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    return status == 0 && waitpid(process, &status, 0) == process && status == 0;
+}
+
+void Render(Drawing& drawing)
+{
+    const glm::ivec2 pixels = drawing.picture.pixels;
+    const fs::path errors = drawing.rendered.string() + ".errors";
+    const bool done = MakeFile(drawing.rendered, [&](const fs::path& png) {
+        return Run({"rsvg-convert", "--width", std::to_string(pixels.x), "--height", std::to_string(pixels.y),
+                    "--output", png.string(), drawing.file.string()},
+                   errors);
+    });
+    if (!done)
+        drawing.fault = fmt::format("{}:1: rsvg-convert fails: {}", drawing.file.string(), ReadFile(errors));
+    fs::remove(errors);
+}
+
+// Puts pictures in rows, the highest first, and begins a new atlas when one is full.
+class Shelves {
+public:
+    explicit Shelves(int width) : m_width(width) {}
+
+    // Answers false when the picture needs a new atlas.
+    bool Place(BakedPicture& picture)
+    {
+        if (m_next.x + picture.pixels.x + gap > m_width)
+            m_next = {gap, m_bottom};
+        if (m_next.y + picture.pixels.y + gap > largestAtlas)
+            return false;
+        picture.position = m_next;
+        m_next.x += (picture.pixels.x + gap + 1) & ~1; // even places: half-size copies stay clean
+        m_bottom = std::max(m_bottom, (m_next.y + picture.pixels.y + gap + 1) & ~1);
+        return true;
+    }
+    glm::ivec2 Size() const { return {m_width, m_bottom}; }
+
+private:
+    int m_width;
+    int m_bottom = gap;
+    glm::ivec2 m_next{gap, gap};
+};
+
+int AtlasWidth(std::span<Drawing* const> drawings)
+{
+    double area = 0;
+    int widest = 0;
+    for (const Drawing* drawing : drawings) {
+        const glm::ivec2 pixels = drawing->picture.pixels;
+        area += double(pixels.x + gap) * (pixels.y + gap);
+        widest = std::max(widest, pixels.x + 2 * gap);
+    }
+    int width = 64;
+    while (width < largestAtlas && (width < widest || double(width) * width < area))
+        width *= 2;
+    return width;
+}
+
+void Blit(const Drawing& drawing, Pixels& atlas)
+{
+    Pixels source = ReadPng(drawing.rendered);
+    const glm::ivec2 at = drawing.picture.position;
+    if (source.size != drawing.picture.pixels)
+        return;
+    for (int y = -1; y <= source.size.y; ++y) {
+        const uint32_t* from = source.Row(std::clamp(y, 0, source.size.y - 1));
+        uint32_t* to = atlas.Row(at.y + y) + at.x;
+        std::memcpy(to, from, source.size.x * sizeof(uint32_t));
+        to[-1] = from[0];
+        to[source.size.x] = from[source.size.x - 1];
+    }
+}
+
+class Baker {
+public:
+    Baker(const fs::path& cache, BakedPictures& baked) : m_cache(cache), m_baked(baked) {}
+
+    void BakeFolder(const std::string& folder, std::vector<Drawing*> drawings)
+    {
+        const auto isLarge = [](const Drawing* drawing) {
+            return std::max(drawing->picture.pixels.x, drawing->picture.pixels.y) > largestInAtlas;
+        };
+        const auto small = std::ranges::partition(drawings, isLarge).begin();
+        for (Drawing* drawing : std::span(drawings.begin(), small))
+            AddTexture(drawing->picture.name, drawing->rendered, drawing->picture.pixels, std::array{drawing});
+
+        std::ranges::sort(small, drawings.end(), [](const Drawing* a, const Drawing* b) {
+            const glm::ivec2 x = a->picture.pixels, y = b->picture.pixels;
+            return std::tie(y.y, y.x, a->picture.name) < std::tie(x.y, x.x, b->picture.name);
+        });
+        int number = 0;
+        for (std::span<Drawing*> rest(small, drawings.end()); !rest.empty();) {
+            Shelves shelves(AtlasWidth(rest));
+            size_t count = 0;
+            while (count < rest.size() && shelves.Place(rest[count]->picture))
+                ++count;
+            BakeAtlas(fmt::format("{}_{}", folder, number++), shelves.Size(), rest.first(count));
+            rest = rest.subspan(count);
+        }
+    }
+
+private:
+    void BakeAtlas(std::string name, glm::ivec2 size, std::span<Drawing* const> drawings)
+    {
+        std::string key;
+        for (const Drawing* drawing : drawings)
+            key = ContentKey(drawing->key, key);
+        const fs::path file = m_cache / fmt::format("atlas_{}.png", key);
+        if (!fs::exists(file)) {
+            Pixels atlas{size, std::vector<uint32_t>(static_cast<size_t>(size.x) * size.y)};
+            InParallel(drawings.size(), [&](size_t i) { Blit(*drawings[i], atlas); });
+            if (!MakeFile(file, [&](const fs::path& png) { return WritePng(png, atlas); }))
+                m_baked.faults.push_back(fmt::format("{}:1: can't be written", file.string()));
+        }
+        AddTexture(std::move(name), file, size, drawings);
+    }
+
+    void AddTexture(std::string name, const fs::path& file, glm::ivec2 size, std::span<Drawing* const> drawings)
+    {
+        for (const Drawing* drawing : drawings) {
+            m_baked.pictures.push_back(drawing->picture);
+            m_baked.pictures.back().texture = static_cast<int>(m_baked.textures.size());
+        }
+        m_baked.textures.push_back({std::move(name), file, size});
+    }
+
+    fs::path m_cache;
+    BakedPictures& m_baked;
+};
+
+std::vector<fs::path> FindDrawings(const fs::path& folder)
+{
+    std::vector<fs::path> files;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".svg")
+            files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+} // namespace
+
+BakedPictures BakePictures(const fs::path& folder, const fs::path& cache, float scale)
+{
+    fs::create_directories(cache);
+    const std::vector<fs::path> files = FindDrawings(folder);
+    std::vector<Drawing> drawings(files.size());
+    InParallel(files.size(), [&](size_t i) {
+        drawings[i] = ReadDrawing(files[i], folder, cache, scale);
+        if (drawings[i].fault.empty() && !fs::exists(drawings[i].rendered))
+            Render(drawings[i]);
+    });
+
+    BakedPictures baked;
+    std::map<std::string, const Drawing*> names;
+    std::map<std::string, std::vector<Drawing*>> groups;
+    for (Drawing& drawing : drawings) {
+        const auto [named, isNew] = names.try_emplace(drawing.picture.name, &drawing);
+        if (drawing.fault.empty() && !isNew)
+            drawing.fault = fmt::format("{}:1: there is a picture of that name already: {}", drawing.file.string(),
+                                        named->second->file.string());
+        if (drawing.fault.empty())
+            groups[drawing.folder].push_back(&drawing);
+        else
+            baked.faults.push_back(drawing.fault);
+    }
+
+    Baker baker(cache, baked);
+    for (auto& [group, members] : groups)
+        baker.BakeFolder(group, members);
+    std::ranges::sort(baked.pictures, {}, &BakedPicture::name);
+    return baked;
+}
+
+} // namespace engine

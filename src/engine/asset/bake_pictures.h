@@ -1,0 +1,39 @@
+#pragma once
+
+#include <array>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include <glm/vec2.hpp>
+
+// Turns the drawn pictures (SVG) into textures when content is packed. The game itself never reads an SVG.
+namespace engine {
+
+struct BakedPicture {
+    std::string name;              // file name without extension, unique over all folders
+    int texture = 0;               // index in BakedPictures::textures
+    glm::ivec2 position{0, 0};     // of its top left corner in the texture, in pixels, row 0 at the top
+    glm::ivec2 pixels{0, 0};       // its size in the texture
+    glm::vec2 size{0, 0};          // its size at 1x, in units
+    glm::vec2 pivot{0.5f, 0.5f};   // of the size, from the lower left corner
+    std::array<float, 4> border{}; // left, bottom, right, top at 1x: what a sliced image keeps in shape
+};
+
+struct BakedTexture {
+    std::string name;           // folder and number; a large picture's own name
+    std::filesystem::path file; // PNG with straight alpha, in the cache; a new content has a new file name
+    glm::ivec2 size{0, 0};
+};
+
+struct BakedPictures {
+    std::vector<BakedTexture> textures;
+    std::vector<BakedPicture> pictures; // in the order of their names
+    std::vector<std::string> faults;    // "file:line: reason"; a picture with a fault is missing from the lists
+};
+
+// Every folder below `folder` becomes one or more atlases. Only what changed since the last run with this cache is drawn
+// again; the cache may be deleted at any time.
+BakedPictures BakePictures(const std::filesystem::path& folder, const std::filesystem::path& cache, float scale = 2);
+
+} // namespace engine

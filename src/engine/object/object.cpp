@@ -1,0 +1,406 @@
+#include "engine/object/object.h"
+
+#include "engine/app/guard.h"
+#include "engine/app/time.h"
+#include "engine/object/rect.h"
+#include "engine/object/world.h"
+
+#include <glm/trigonometric.hpp>
+
+#include <unordered_set>
+
+namespace engine {
+
+namespace {
+
+float InFullCircle(float degrees)
+{
+    const float rest = std::fmod(degrees, 360.0f);
+    return rest < 0 ? rest + 360 : rest;
+}
+
+} // namespace
+
+const std::string* Object::Intern(std::string_view name)
+{
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    static std::unordered_set<std::string, Hash, std::equal_to<>> names;
+    const auto found = names.find(name);
+    return &*(found == names.end() ? names.emplace(name).first : found);
+}
+
+Object* Object::FindInterned(Object& object, const std::string* name)
+{
+    if (object.m_name == name)
+        return &object;
+    for (Object& child : object.Children()) {
+        if (Object* found = FindInterned(child, name))
+            return found;
+    }
+    return nullptr;
+}
+
+Object::Object()
+{
+    static const std::string* const nameless = Intern("");
+    m_name = nameless;
+}
+
+Object::~Object()
+{
+    for (Object& child : Children())
+        std::unique_ptr<Object> owned(&child);
+}
+
+Object& Object::Make(std::string_view name, Object* parent)
+{
+    Object& made = *std::make_unique<Object>().release(); // owned by the tree, freed by World::EndFrame
+    made.SetName(name);
+    made.Link(parent, nullptr);
+    made.RefreshActive();
+    return made;
+}
+
+void Object::SetName(std::string_view name)
+{
+    m_name = Intern(name);
+}
+
+// --- Life
+
+void Object::Destroy()
+{
+    if (IsGone())
+        return;
+    Unlink();
+    Leave();
+    World::Get().m_destroyed.push_back(this);
+}
+
+void Object::DestroyNow()
+{
+    if (IsGone())
+        return;
+    Destroy();
+    EndHooks();
+}
+
+void Object::DestroyAfter(float seconds)
+{
+    World::Get().m_toDestroy.emplace_back(*this, time::Now() + seconds);
+}
+
+// Takes everything below out of lists and Refs; the tree itself stays together until it is freed.
+void Object::Leave()
+{
+    m_activeInTree = false;
+    for (const auto& component : m_components)
+        component->Leave();
+    DropRefs();
+    for (Object& child : Children())
+        child.Leave();
+}
+
+void Object::EndHooks()
+{
+    for (size_t i = 0; i < m_components.size(); ++i)
+        m_components[i]->EndHooks();
+    for (Object& child : Children())
+        child.EndHooks();
+}
+
+void Object::SetActive(bool active)
+{
+    if (m_active == active || IsGone())
+        return;
+    m_active = active;
+    RefreshActive();
+}
+
+// The flags of the whole subtree are right before the first hook runs. Hooks may change anything, so the components to
+// tell are collected first, and each is brought to the state that is right when its turn comes.
+void Object::RefreshActive()
+{
+    std::vector<Ref<Component>>& toRefresh = World::Get().m_toRefresh;
+    const size_t begin = toRefresh.size();
+    const auto collect = [&](const auto& self, Object& object, bool parentActive) -> void {
+        const bool active = parentActive && object.m_active;
+        if (active == object.m_activeInTree)
+            return; // then nothing changes below it either
+        object.m_activeInTree = active;
+        for (const auto& component : object.m_components)
+            toRefresh.emplace_back(*component);
+        for (Object& child : object.Children())
+            self(self, child, active);
+    };
+    collect(collect, *this, !m_parent || m_parent->m_activeInTree);
+
+    const size_t end = toRefresh.size();
+    for (size_t i = begin; i < end; ++i) {
+        if (Component* component = toRefresh[i].Get())
+            World::Get().Refresh(*component);
+    }
+    toRefresh.resize(begin);
+}
+
+// --- Tree
+
+bool Object::IsBelow(const Object& ancestor) const
+{
+    for (const Object* object = m_parent; object; object = object->m_parent) {
+        if (object == &ancestor)
+            return true;
+    }
+    return false;
+}
+
+Object::ChildList& Object::Siblings() const
+{
+    return m_parent ? m_parent->m_children : World::Get().m_roots;
+}
+
+void Object::Link(Object* parent, Object* before)
+{
+    m_parent = parent;
+    ChildList& siblings = Siblings();
+    m_next = before;
+    m_previous = before ? before->m_previous : siblings.last;
+    (m_previous ? m_previous->m_next : siblings.first) = this;
+    (m_next ? m_next->m_previous : siblings.last) = this;
+    ++siblings.count;
+}
+
+void Object::Unlink()
+{
+    ChildList& siblings = Siblings();
+    (m_previous ? m_previous->m_next : siblings.first) = m_next;
+    (m_next ? m_next->m_previous : siblings.last) = m_previous;
+    --siblings.count;
+    m_parent = m_previous = m_next = nullptr;
+}
+
+void Object::SetParent(Object* parent)
+{
+    if (IsGone() || parent == m_parent)
+        return;
+    if (parent == this || (parent && parent->IsBelow(*this))) {
+        log::Error("{} can't become its own descendant", Name());
+        return;
+    }
+    if (parent && parent->IsGone()) {
+        Destroy();
+        return;
+    }
+    Unlink();
+    Link(parent, nullptr);
+    if (m_rect)
+        m_rect->Place();
+    MarkWorldDirty();
+    RefreshActive();
+}
+
+void Object::SetParentKeepWorldPlace(Object* parent)
+{
+    const glm::vec2 position = Position();
+    const float rotation = Rotation();
+    const glm::vec2 scale = Scale();
+    SetParent(parent);
+    const glm::vec2 outer = m_parent ? m_parent->Scale() : glm::vec2(1);
+    SetPosition(position);
+    SetRotation(rotation);
+    SetLocalScale({outer.x ? scale.x / outer.x : scale.x, outer.y ? scale.y / outer.y : scale.y});
+}
+
+int Object::SiblingIndex() const
+{
+    int index = 0;
+    for (const Object* object = m_previous; object; object = object->m_previous)
+        ++index;
+    return index;
+}
+
+void Object::SetSiblingIndex(int index)
+{
+    if (IsGone())
+        return;
+    Object* parent = m_parent;
+    Unlink();
+    m_parent = parent;
+    Object* before = Siblings().first;
+    for (; before && index > 0; --index)
+        before = before->m_next;
+    Link(parent, before);
+}
+
+void Object::MoveToEnd()
+{
+    if (m_next)
+        SetSiblingIndex(Siblings().count);
+}
+
+Object* Object::Child(int index) const
+{
+    Object* child = index < 0 ? nullptr : m_children.first;
+    for (; child && index > 0; --index)
+        child = child->m_next;
+    return child;
+}
+
+Object* Object::Find(std::string_view name, Need need)
+{
+    Object* found = FindInterned(*this, Intern(name));
+    if (!found && need == Need::Required)
+        World::Get().m_missing.push_back(fmt::format("{} has no {}", Name(), name));
+    return found;
+}
+
+Object* Object::FindPath(std::string_view path, Need need)
+{
+    Object* object = this;
+    for (size_t begin = 0; object && begin < path.size();) {
+        const size_t end = std::min(path.find('/', begin), path.size());
+        const std::string* name = Intern(path.substr(begin, end - begin));
+        Object* found = nullptr;
+        for (Object& child : object->Children()) {
+            if ((found = FindInterned(child, name)))
+                break;
+        }
+        object = found;
+        begin = end + 1;
+    }
+    if (!object && need == Need::Required)
+        World::Get().m_missing.push_back(fmt::format("{} has no {}", Name(), path));
+    return object;
+}
+
+Object* Object::FindRoot(std::string_view name)
+{
+    for (Object& root : World::Get().Roots()) {
+        if (root.Name() == name)
+            return &root;
+    }
+    return nullptr;
+}
+
+// --- Components
+
+void Object::Attach(std::unique_ptr<Component> component, const Class& type)
+{
+    Component& added = *component;
+    added.m_object = this;
+    added.m_class = &type;
+    if (&type == &Class::Of<Rect>())
+        m_rect = static_cast<Rect*>(&added);
+    m_components.push_back(std::move(component));
+    if (m_rect == &added)
+        m_rect->Place();
+    if (m_activeInTree)
+        World::Get().Refresh(added);
+}
+
+Component* Object::AddByName(std::string_view className)
+{
+    const Class* type = Class::Find(className);
+    std::unique_ptr<Component> made = type ? type->Make() : nullptr;
+    if (!made) {
+        log::Error("there is no component class {}", className);
+        return nullptr;
+    }
+    Component& added = *made;
+    Attach(std::move(made), *type);
+    return &added;
+}
+
+void Object::Remove(Component& component)
+{
+    if (component.IsGone())
+        return;
+    component.Leave();
+    component.EndHooks();
+    World::Get().m_withRemoved.emplace_back(component.GetObject());
+}
+
+bool Object::Call(std::string_view operation, std::string_view argument)
+{
+    for (const auto& component : m_components) {
+        const Operation* found = component->IsGone() ? nullptr : component->GetClass().FindOperation(operation);
+        if (!found)
+            continue;
+        Guard(operation, [&] { found->call(*component, argument); });
+        return true;
+    }
+    log::Error("{} has no operation {}", Name(), operation);
+    return false;
+}
+
+// --- Place
+
+void Object::SetLocalPosition(glm::vec2 position)
+{
+    if (position == m_position)
+        return;
+    m_position = position;
+    MarkWorldDirty();
+    if (m_rect)
+        m_rect->FollowPosition();
+}
+
+void Object::SetLocalRotation(float degrees)
+{
+    m_rotation = InFullCircle(degrees);
+    MarkWorldDirty();
+}
+
+void Object::SetLocalScale(glm::vec2 scale)
+{
+    m_scale = scale;
+    MarkWorldDirty();
+}
+
+float Object::Rotation() const
+{
+    const glm::vec2 x = WorldMatrix().x;
+    return InFullCircle(glm::degrees(std::atan2(x.y, x.x)));
+}
+
+glm::vec2 Object::Scale() const
+{
+    glm::vec2 scale = m_scale;
+    for (const Object* object = m_parent; object; object = object->m_parent)
+        scale *= object->m_scale;
+    return scale;
+}
+
+void Object::SetPosition(glm::vec2 position)
+{
+    SetLocalPosition(m_parent ? m_parent->WorldMatrix().Inverse().Point(position) : position);
+}
+
+void Object::SetRotation(float degrees)
+{
+    SetLocalRotation(m_parent ? degrees - m_parent->Rotation() : degrees);
+}
+
+const Matrix& Object::WorldMatrix() const
+{
+    if (m_worldDirty) {
+        const Matrix local = Matrix::From(m_position, m_rotation, m_scale);
+        m_world = m_parent ? m_parent->WorldMatrix() * local : local;
+        m_worldDirty = false;
+    }
+    return m_world;
+}
+
+// What is dirty has only dirty things below it, so the walk stops there.
+void Object::MarkWorldDirty()
+{
+    if (m_worldDirty)
+        return;
+    m_worldDirty = true;
+    for (Object& child : Children())
+        child.MarkWorldDirty();
+}
+
+} // namespace engine

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/object/component.h"
+
+#include <glm/vec2.hpp>
+
+#include <array>
+#include <string_view>
+
+namespace engine {
+
+// The place and size of an object of the interface, told relative to its parent's rectangle. A rectangle is tied to two
+// points of its parent (its anchors, 0 to 1) that are one and the same for a fixed size, and lie apart where it stretches
+// along. Everything is right again on the next line of code, for all that lies below too.
+class Rect : public Component {
+public:
+    // The real size, whatever the anchors are.
+    glm::vec2 Size() const { return m_size; }
+    float Width() const { return m_size.x; }
+    float Height() const { return m_size.y; }
+    void SetSize(glm::vec2 size);
+    void SetWidth(float width) { SetSize({width, m_size.y}); }
+    void SetHeight(float height) { SetSize({m_size.x, height}); }
+
+    // From the anchors to the pivot.
+    glm::vec2 AnchoredPosition() const { return m_position; }
+    void SetAnchoredPosition(glm::vec2 position);
+
+    glm::vec2 Pivot() const { return m_pivot; }
+    void SetPivot(glm::vec2 pivot);
+    glm::vec2 AnchorMin() const { return m_anchorMin; }
+    glm::vec2 AnchorMax() const { return m_anchorMax; }
+    // Keeps the anchored position and what the size is beyond the anchors.
+    void SetAnchors(glm::vec2 min, glm::vec2 max);
+    // Covers its parent, but for margins.
+    void Fill(float left = 0, float bottom = 0, float right = 0, float top = 0);
+
+    // In its own coordinates, whose origin is the pivot.
+    glm::vec2 Min() const { return -m_pivot * m_size; }
+    glm::vec2 Max() const { return Min() + m_size; }
+    bool Contains(glm::vec2 worldPoint) const;
+    // In the world: left bottom, left top, right top, right bottom.
+    std::array<glm::vec2, 4> Corners() const;
+
+    // Called on real changes of the size only; a later one replaces it.
+    void OnSizeChange(Callback<void()> callback) { m_sizeChanged = std::move(callback); }
+
+    // As templates tell it, in the attributes of an object:
+    //   at      a point of the parent that this rectangle touches with the same point of its own: "center", "top",
+    //           "bottom-left" ...; or "fill", or an edge or line to stretch along: "fill-top", "fill-x", "fill-right" ...
+    //   pos     from there; size, pivot
+    //   margin  where it stretches: one number, or left, bottom, right, top
+    struct Start {
+        glm::vec2 anchorMin{0.5f, 0.5f};
+        glm::vec2 anchorMax{0.5f, 0.5f};
+        glm::vec2 pivot{0.5f, 0.5f};
+        glm::vec2 position{0, 0};
+        glm::vec2 extra{100, 100};
+    };
+    void Begin(const Start& start);
+
+private:
+    friend class Object;
+
+    // Works out size and position anew, because the parent or something of its own changed.
+    void Place();
+    // The object was moved by its transform: the anchored position follows.
+    void FollowPosition();
+    // Where the pivot stands, in the parent's coordinates, while the anchored position is 0.
+    glm::vec2 Reference() const;
+    glm::vec2 ParentSize() const;
+    void PlaceChildren();
+
+    glm::vec2 m_anchorMin{0.5f, 0.5f};
+    glm::vec2 m_anchorMax{0.5f, 0.5f};
+    glm::vec2 m_pivot{0.5f, 0.5f};
+    glm::vec2 m_position{0, 0};
+    glm::vec2 m_extra{100, 100}; // the size beyond the anchors
+    glm::vec2 m_size{100, 100};
+    Callback<void()> m_sizeChanged;
+    int m_changing = 0;
+    bool m_placing = false;
+};
+
+} // namespace engine

@@ -1,0 +1,137 @@
+#include "engine/object/register.h"
+
+namespace engine {
+
+namespace {
+
+template <class Number>
+bool ReadNumber(std::string_view text, Number& value)
+{
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+std::string_view Trimmed(std::string_view text)
+{
+    const size_t first = text.find_first_not_of(' ');
+    return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
+}
+
+} // namespace
+
+void Reading::Want(std::string kind, std::string_view name)
+{
+    if (m_wanted)
+        m_wanted->push_back({std::move(kind), std::string(name), element->file, element->line});
+}
+
+bool ReadValue(std::string_view text, int& value)
+{
+    return ReadNumber(text, value);
+}
+
+bool ReadValue(std::string_view text, float& value)
+{
+    return ReadNumber(text, value) && std::isfinite(value);
+}
+
+bool ReadValue(std::string_view text, bool& value)
+{
+    value = text == "yes" || text == "true" || text == "1";
+    return value || text == "no" || text == "false" || text == "0";
+}
+
+bool ReadValue(std::string_view text, std::string& value)
+{
+    value = text;
+    return true;
+}
+
+bool ReadValue(std::string_view text, glm::vec2& value)
+{
+    const size_t space = text.find(' ');
+    return space != std::string_view::npos && ReadValue(text.substr(0, space), value.x) &&
+           ReadValue(Trimmed(text.substr(space)), value.y);
+}
+
+std::vector<std::string> detail::SplitList(const std::string& text)
+{
+    std::vector<std::string> parts;
+    for (size_t begin = 0; begin < text.size();) {
+        const size_t end = std::min(text.find(',', begin), text.size());
+        parts.emplace_back(Trimmed(std::string_view(text).substr(begin, end - begin)));
+        begin = end + 1;
+    }
+    return parts;
+}
+
+FieldValues ReadFields(Reading& reading, const Element& element, const std::vector<std::unique_ptr<Field>>& fields,
+                       std::string_view skip)
+{
+    const Element* outer = std::exchange(reading.element, &element);
+    FieldValues values;
+    size_t used = 0;
+    for (const auto& field : fields) {
+        FieldText text{element.Attribute(field->name), {}};
+        for (const Element& child : element.children) {
+            if (child.name == field->name)
+                text.elements.push_back(&child);
+        }
+        if (!text.text && text.elements.empty())
+            continue;
+        used += (text.text ? 1 : 0) + text.elements.size();
+        values.emplace_back(field.get(), field->Read(reading, text));
+    }
+
+    const auto isField = [&](const std::string& name) {
+        return std::any_of(fields.begin(), fields.end(), [&](const auto& field) { return field->name == name; });
+    };
+    if (used < element.attributes.size() + element.children.size()) {
+        for (const auto& [name, value] : element.attributes) {
+            if (name != skip && !isField(name))
+                reading.Wrong(fmt::format("{} has no field \"{}\"", element.name, name));
+        }
+        for (const Element& child : element.children) {
+            if (!isField(child.name))
+                reading.Wrong(fmt::format("{} has no field \"{}\"", element.name, child.name));
+        }
+    }
+    reading.element = outer;
+    return values;
+}
+
+std::vector<detail::Handler> detail::Handler::Read(Reading& reading, const FieldText& text)
+{
+    std::vector<Handler> handlers;
+    if (text.text)
+        reading.Wrong("a handler is an element");
+    for (const Element* element : text.elements) {
+        const Element* outer = std::exchange(reading.element, element);
+        Handler handler;
+        handler.node = reading.FindNode(element->Attribute("object", "."));
+        handler.call = element->Attribute("call", "");
+        if (const std::string* with = element->Attribute("with"))
+            handler.with = *with;
+        bool active = false;
+        if (const std::string* value = element->Attribute("active"); value && ReadValue(*value, active))
+            handler.active = active;
+        if (handler.node < 0)
+            reading.Wrong(fmt::format("there is no object \"{}\"", element->Attribute("object", ".")));
+        else if (handler.call.empty() == !handler.active)
+            reading.Wrong("a handler has either call=\"Operation\" or active=\"yes\" or \"no\"");
+        else
+            handlers.push_back(std::move(handler));
+        reading.element = outer;
+    }
+    return handlers;
+}
+
+void detail::Handler::Run(Object& target, const std::string& argument) const
+{
+    if (active)
+        target.SetActive(*active);
+    else
+        target.Call(call, with ? *with : argument);
+}
+
+} // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/object/rect.h"
+#include "engine/object/register.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// Objects with their components, as an XML file tells them; parsed once and cloned. The form:
+//
+//   <template name="UI_PickNumber">                       its objects; a single one gets the template's name
+//    <use t="second_window" size="560 380">               a fragment: shared look, with parameters
+//     <o name="Slider" at="center" size="360 24">         an object; see Rect::Start, and active, rotation, scale
+//      <Slider min="1" fill="Fill"/>                      a component; references are paths, see FindNode
+//      <o name="Fill" at="fill"><Image sprite="ui_bar"/></o>
+//     </o>
+//     <edit path="Title"><Text size="20"/></edit>         changes an object that the fragment brought along
+//    </use>
+//   </template>
+//
+// Fragments and variants are worked out by ExpandTemplate when content is packed.
+class Template : public Tracked {
+public:
+    // For the assets: the text of one expanded file.
+    static std::unique_ptr<Template> Load(std::string_view name, std::string text);
+    // What it can't make sense of is added to the faults. `wanted` hears which assets it names.
+    static std::unique_ptr<Template> Compile(const Element& element, Faults& faults,
+                                             std::vector<Reading::WantedAsset>* wanted = nullptr);
+
+    // A new instance, active, its hooks done. Of a template with several objects (a scene) it is the first.
+    Object& Instantiate(Object* parent = nullptr) const;
+
+private:
+    struct Part {
+        const Class* type;
+        FieldValues values;
+        bool enabled;
+    };
+    struct Node {
+        const std::string* name;
+        int parent;
+        int end; // the first node that is no longer below this one
+        glm::vec2 position{0, 0};
+        glm::vec2 scale{1, 1};
+        float rotation = 0;
+        bool active = true;
+        std::optional<Rect::Start> rect;
+        std::vector<Part> parts;
+    };
+
+    void AddNode(const Element& element, int parent, Faults& faults);
+    void ReadParts(const Element& element, int& node, Faults& faults, std::vector<Reading::WantedAsset>* wanted);
+    // "." is the object itself, "../Name" begins at its parent, "/Name" at the template's root; then each name is looked
+    // for below the one before.
+    int FindNode(int from, std::string_view path) const;
+
+    std::vector<Node> m_nodes; // depth first
+};
+
+// The fragments and templates that others build on, by name.
+using Fragments = std::map<std::string, Element, std::less<>>;
+
+// Puts fragments in the place of <use> and carries out extends="..." and <edit>.
+Element ExpandTemplate(const Element& element, const Fragments& fragments, Faults& faults);
+
+} // namespace engine

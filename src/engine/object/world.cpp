@@ -1,0 +1,223 @@
+#include "engine/object/world.h"
+
+#include "engine/app/guard.h"
+#include "engine/app/time.h"
+#include "engine/object/class.h"
+#include "engine/object/template.h"
+
+namespace engine {
+
+World& World::Get()
+{
+    static World world;
+    return world;
+}
+
+// --- Hooks
+
+void World::HookList::Add(Component& component)
+{
+    component.*index = uint32_t(components.size());
+    components.push_back(&component);
+}
+
+void World::HookList::Remove(Component& component)
+{
+    components[component.*index] = nullptr;
+    hasGaps = true;
+}
+
+void World::HookList::CloseGaps()
+{
+    if (!std::exchange(hasGaps, false))
+        return;
+    std::erase(components, nullptr);
+    for (size_t i = 0; i < components.size(); ++i)
+        components[i]->*index = uint32_t(i);
+}
+
+// What begins to run during the walk is visited from the next frame on.
+template <class Hook>
+void World::HookList::Visit(const char* name, Hook hook)
+{
+    CloseGaps();
+    const size_t count = components.size();
+    for (size_t i = 0; i < count; ++i) {
+        if (Component* component = components[i])
+            Guard(name, [&] { (component->*hook)(); });
+    }
+}
+
+// Brings a component to the state that is right now. Its hooks may change that state again.
+void World::Refresh(Component& component)
+{
+    const Object& object = component.GetObject();
+    if (object.m_activeInTree && !std::exchange(component.m_created, true))
+        Guard("OnCreated", [&] { component.OnCreated(); });
+
+    const bool running = component.m_enabled && object.m_activeInTree && !component.IsGone();
+    if (running == component.m_running || component.IsGone())
+        return;
+    if (running) {
+        AddToLists(component);
+        component.m_running = true;
+        Guard("OnEnabled", [&] { component.OnEnabled(); });
+        return;
+    }
+    RemoveFromLists(component);
+    component.m_running = false;
+    if (!object.m_activeInTree)
+        StopRoutines(component);
+    Guard("OnDisabled", [&] { component.OnDisabled(); });
+}
+
+void World::AddToLists(Component& component)
+{
+    const Class& type = component.GetClass();
+    if (type.Has(HookFrame))
+        m_frame.Add(component);
+    if (type.Has(HookLate))
+        m_late.Add(component);
+    if (type.Has(HookStart) && !component.m_started)
+        m_toStart.emplace_back(component);
+}
+
+void World::RemoveFromLists(Component& component)
+{
+    if (!component.m_running)
+        return;
+    const Class& type = component.GetClass();
+    if (type.Has(HookFrame))
+        m_frame.Remove(component);
+    if (type.Has(HookLate))
+        m_late.Remove(component);
+}
+
+void World::RunStartAndFrame()
+{
+    for (size_t i = 0; i < m_toStart.size(); ++i) {
+        Component* component = m_toStart[i].Get();
+        if (component && component->IsRunning() && !std::exchange(component->m_started, true))
+            Guard("OnStart", [&] { component->OnStart(); });
+    }
+    m_toStart.clear();
+    m_frame.Visit("OnFrame", &Component::OnFrame);
+}
+
+void World::RunLate()
+{
+    m_late.Visit("OnLate", &Component::OnLate);
+}
+
+// --- Routines and delayed calls
+
+void World::Start(Component& owner, Routine routine)
+{
+    if (owner.IsGone() || !owner.GetObject().IsActiveInTree()) {
+        log::Warning("{} of {} is inactive and starts no routine", owner.GetClass().Name(), owner.GetObject().Name());
+        return;
+    }
+    owner.m_hasRoutines = true;
+    m_routines.push_back(std::make_unique<RunningRoutine>(RunningRoutine{owner, std::move(routine), time::Frame() + 1}));
+    Continue(*m_routines.back());
+}
+
+void World::Continue(RunningRoutine& running)
+{
+    Guard("a routine", [&] { running.routine.Continue(); });
+    if (running.routine.IsDone())
+        running.ended = true;
+}
+
+// One that stops itself runs on to where it next waits, so nothing is freed before the next step.
+void World::StopRoutines(Component& owner)
+{
+    if (!std::exchange(owner.m_hasRoutines, false))
+        return;
+    for (const auto& running : m_routines) {
+        if (running->owner == &owner)
+            running->ended = true;
+    }
+}
+
+void World::RunRoutinesAndCalls()
+{
+    const size_t count = m_routines.size();
+    for (size_t i = 0; i < count; ++i) {
+        RunningRoutine& running = *m_routines[i];
+        if (!running.ended && running.firstFrame <= time::Frame())
+            Continue(running);
+    }
+    std::erase_if(m_routines, [](const auto& running) { return running->ended; });
+    RunDueCalls();
+}
+
+void World::RunDueCalls()
+{
+    const size_t count = m_calls.size();
+    for (size_t i = 0; i < count; ++i) {
+        const Call call = m_calls[i];
+        if (!call.owner || call.due > time::Now())
+            continue;
+        if (call.every > 0)
+            m_calls[i].due += call.every;
+        else
+            m_calls[i].owner = nullptr;
+        Guard(call.operation->name, [&] { call.operation->call(*call.owner, {}); });
+    }
+    std::erase_if(m_calls, [](const Call& call) { return !call.owner; });
+}
+
+// --- End of the frame
+
+void World::EndFrame()
+{
+    for (size_t i = 0; i < m_toDestroy.size(); ++i) {
+        const auto [object, due] = m_toDestroy[i];
+        if (object && due <= time::Now())
+            object->Destroy();
+    }
+    std::erase_if(m_toDestroy, [](const auto& one) { return !one.first; });
+    if (!m_pendingScene.empty())
+        LoadPendingScene();
+
+    for (size_t i = 0; i < m_destroyed.size(); ++i)
+        m_destroyed[i]->EndHooks();
+    std::erase_if(m_routines, [](const auto& running) { return running->ended; });
+    for (Object* object : std::exchange(m_destroyed, {}))
+        std::unique_ptr<Object> owned(object);
+    for (const Ref<Object>& object : std::exchange(m_withRemoved, {})) {
+        if (object)
+            std::erase_if(object->m_components, [](const auto& component) { return component->IsGone(); });
+    }
+}
+
+void World::LoadScene(std::string_view name)
+{
+    m_pendingScene = name;
+}
+
+void World::LoadPendingScene()
+{
+    m_sceneName = std::exchange(m_pendingScene, {});
+    for (Object& root : Roots()) {
+        if (std::find(m_kept.begin(), m_kept.end(), &root) == m_kept.end())
+            root.DestroyNow();
+    }
+    if (const Ref<Template> scene = FindAsset<Template>(m_sceneName))
+        scene->Instantiate();
+}
+
+void World::Clear()
+{
+    while (m_roots.first)
+        m_roots.first->DestroyNow();
+    m_pendingScene.clear();
+    m_sceneName.clear();
+    EndFrame();
+    m_routines.clear();
+    m_calls.clear();
+    m_missing.clear();
+}
+
+} // namespace engine

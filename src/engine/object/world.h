@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "engine/object/routine.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct Operation;
+
+// All objects that exist, and the parts of the frame that visit them. Only components that override a hook and run are
+// on its lists, so what is hidden costs nothing.
+class World {
+public:
+    static World& Get();
+
+    // The frame's steps, in this order.
+    void RunStartAndFrame();
+    void RunRoutinesAndCalls();
+    void RunLate();
+    void EndFrame();
+
+    // The objects without a parent, in order.
+    Object::ChildRange Roots() const { return Object::ChildRange(m_roots.first); }
+
+    // At the end of this frame everything that isn't kept is destroyed, and the scene's objects are made.
+    void LoadScene(std::string_view name);
+    const std::string& SceneName() const { return m_sceneName; }
+    // An object without a parent that stays when a scene is loaded.
+    void Keep(Object& root) { m_kept.emplace_back(root); }
+
+    // Destroys everything, at once.
+    void Clear();
+
+    // Lookups of needed objects that found nothing. Tests fail on them.
+    const std::vector<std::string>& Missing() const { return m_missing; }
+    void ClearMissing() { m_missing.clear(); }
+
+private:
+    friend class Object;
+    friend class Component;
+    friend class Template;
+
+    // Components in the order in which they began to run. A place that was left is closed up after the next visit.
+    struct HookList {
+        std::vector<Component*> components;
+        uint32_t Component::*index;
+        bool hasGaps = false;
+
+        void Add(Component& component);
+        void Remove(Component& component);
+        void CloseGaps();
+        template <class Hook>
+        void Visit(const char* name, Hook hook);
+    };
+    struct RunningRoutine {
+        Ref<Component> owner;
+        Routine routine;
+        int firstFrame;
+        bool ended = false;
+    };
+    struct Call {
+        Ref<Component> owner;
+        const Operation* operation;
+        double due;
+        float every; // 0: once
+    };
+
+    void Refresh(Component& component);
+    void AddToLists(Component& component);
+    void RemoveFromLists(Component& component);
+    void Start(Component& owner, Routine routine);
+    void Continue(RunningRoutine& running);
+    void StopRoutines(Component& owner);
+    void RunDueCalls();
+    void LoadPendingScene();
+
+    Object::ChildList m_roots;
+    HookList m_frame{{}, &Component::m_frameIndex};
+    HookList m_late{{}, &Component::m_lateIndex};
+    std::vector<Ref<Component>> m_toStart;
+    std::vector<Ref<Component>> m_toRefresh; // a stack of lists, shared by nested calls
+    std::vector<std::unique_ptr<RunningRoutine>> m_routines;
+    std::vector<Call> m_calls;
+    std::vector<std::pair<Ref<Object>, double>> m_toDestroy;
+    std::vector<Object*> m_destroyed; // out of the tree; their memory goes at the end of the frame
+    std::vector<Ref<Object>> m_withRemoved; // they still hold components that were taken off
+    std::vector<Ref<Object>> m_kept;
+    std::vector<std::string> m_missing;
+    std::string m_sceneName;
+    std::string m_pendingScene;
+};
+
+} // namespace engine

@@ -1,0 +1,176 @@
+#include "packer.h"
+
+#include "engine/asset/bake_pictures.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadFile(const fs::path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+// In the order of their names, so that every run packs the same.
+std::vector<fs::path> FilesBelow(const fs::path& folder)
+{
+    std::vector<fs::path> files;
+    if (!fs::exists(folder))
+        return files;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file())
+            files.push_back(entry.path());
+    }
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+std::string Fingerprint(const engine::ArchiveEntries& entries)
+{
+    size_t hash = entries.size();
+    for (const auto& [name, bytes] : entries) {
+        hash = hash * 31 + std::hash<std::string>()(name);
+        hash = hash * 31 + std::hash<std::string>()(bytes);
+    }
+    return fmt::format("{:016x}", hash);
+}
+
+} // namespace
+
+Packer::Packer(fs::path content, fs::path target, fs::path cache)
+    : m_content(std::move(content)), m_target(std::move(target)), m_cache(std::move(cache))
+{}
+
+bool Packer::Pack()
+{
+    fs::create_directories(m_target);
+    fs::create_directories(m_cache);
+    AddPictures();
+    AddTexts();
+    ReadTemplates();
+    CheckTemplates();
+    if (!m_faults.empty())
+        return false;
+    WriteBundles();
+    return true;
+}
+
+// `resource` is the name by which the game's tables and code ask for it.
+void Packer::AddEntry(const std::string& bundle, const std::string& kind, const std::string& name, std::string bytes,
+                      const std::string& resource)
+{
+    const std::string entry = kind + '/' + name;
+    if (!m_bundleOfEntry.emplace(entry, bundle).second)
+        m_faults.push_back(fmt::format("{}: there are two of this name", entry));
+    m_bundles[bundle][entry] = std::move(bytes);
+    m_bundleOfResource[resource] = bundle;
+}
+
+void Packer::AddPictures()
+{
+    const engine::BakedPictures baked = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
+    m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
+    for (const engine::BakedTexture& texture : baked.textures)
+        AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file), texture.name + ".texture");
+    for (const engine::BakedPicture& one : baked.pictures) {
+        const std::string& texture = baked.textures[size_t(one.texture)].name;
+        const std::string place = fmt::format(
+            "{} {} {} {} {} {} {} {} {} {} {} {} {}", texture, one.position.x, one.position.y, one.pixels.x, one.pixels.y,
+            one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1], one.border[2], one.border[3]);
+        AddEntry("pictures_" + texture, "Sprite", one.name, place, one.name + ".png");
+    }
+}
+
+void Packer::AddTexts()
+{
+    for (const std::string folder : {"tables", "languages", "scenedata"}) {
+        for (const fs::path& path : FilesBelow(m_content / folder))
+            AddEntry(folder, "Text", path.filename(), ReadFile(path), path.filename());
+    }
+}
+
+void Packer::ReadTemplates()
+{
+    engine::Faults faults;
+    for (const std::string folder : {"fragments", "templates", "scenes"}) {
+        for (const fs::path& path : FilesBelow(m_content / folder)) {
+            const std::string shown = fs::relative(path, m_content.parent_path());
+            engine::Element element = engine::ReadMarkup(ReadFile(path), shown, faults);
+            const std::string name = element.Attribute("name", "");
+            if (name != path.stem())
+                faults.push_back(element.Wrong(fmt::format("its name is \"{}\", not the file's", name)));
+            if (!m_fragments.emplace(name, element).second)
+                faults.push_back(element.Wrong(fmt::format("there are two called \"{}\"", name)));
+            if (folder != "fragments") {
+                const fs::path inner = fs::relative(path.parent_path(), m_content / folder);
+                m_templates.push_back({inner == "." ? folder : folder + "_" + inner.begin()->string(), std::move(element)});
+            }
+        }
+    }
+    for (const Source& source : m_templates) {
+        const engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
+        const std::string name = expanded.Attribute("name", "");
+        AddEntry(source.bundle, "Template", name, engine::WriteMarkup(expanded), name);
+
+        std::vector<engine::Reading::WantedAsset> wanted;
+        engine::Template::Compile(expanded, faults, &wanted);
+        for (const auto& asset : wanted)
+            m_wanted.push_back({source.bundle, asset});
+    }
+    for (const engine::Fault& fault : faults)
+        m_faults.push_back(fault.Text());
+}
+
+// Every asset that a template names must be there, and its bundle is opened before the template's own.
+void Packer::CheckTemplates()
+{
+    for (const auto& [bundle, asset] : m_wanted) {
+        const auto found = m_bundleOfEntry.find(asset.kind + '/' + asset.name);
+        if (found == m_bundleOfEntry.end())
+            m_faults.push_back(fmt::format("{}:{}: there is no {} \"{}\"", asset.file, asset.line, asset.kind, asset.name));
+        else if (found->second != bundle)
+            m_dependencies[bundle].insert(found->second);
+    }
+}
+
+void Packer::WriteBundles()
+{
+    std::string manifest;
+    for (const auto& [name, entries] : m_bundles) {
+        WriteIfChanged(name, entries);
+        const std::set<std::string>& dependencies = m_dependencies[name];
+        manifest += fmt::format("{}={}\n", name, fmt::join(dependencies, ","));
+    }
+    WriteIfChanged("assetbundle", {{"Text/AssetBundleManifest", manifest}});
+
+    std::string resources;
+    for (const auto& [resource, bundle] : m_bundleOfResource)
+        resources += fmt::format("{}={}\n", resource, bundle);
+    if (resources != ReadFile(m_target / "res_bundle.txt"))
+        WriteFile("res_bundle.txt", resources);
+}
+
+void Packer::WriteIfChanged(const std::string& name, const engine::ArchiveEntries& entries)
+{
+    const std::string fingerprint = Fingerprint(entries);
+    const fs::path known = m_cache / (name + ".fingerprint");
+    if (fs::exists(m_target / name) && ReadFile(known) == fingerprint)
+        return;
+    WriteFile(name, engine::WriteArchive(entries));
+    std::ofstream(known, std::ios::binary) << fingerprint;
+    ++m_written;
+}
+
+// A game that runs keeps the old file until it is replaced as a whole.
+void Packer::WriteFile(const std::string& name, const std::string& bytes)
+{
+    const fs::path half = m_target / (name + ".new");
+    std::ofstream(half, std::ios::binary) << bytes;
+    fs::rename(half, m_target / name);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/asset/archive.h"
+#include "engine/object/template.h"
+
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+// Makes the game's bundles from content/: works out templates, bakes pictures and sounds, checks that whatever one file
+// names in another is there, and writes the bundles that changed.
+//
+// The folders of content/: fragments and templates (XML, a bundle a folder of templates), scenes (the same form),
+// pictures (SVG), sounds (recipes), tables, languages and scenedata (texts, taken as they are).
+class Packer {
+public:
+    Packer(std::filesystem::path content, std::filesystem::path target, std::filesystem::path cache);
+
+    // False when there are faults; then nothing was written.
+    bool Pack();
+    const std::vector<std::string>& Faults() const { return m_faults; }
+    // How many bundles were written, because they changed.
+    int Written() const { return m_written; }
+
+private:
+    struct Source {
+        std::string bundle;
+        engine::Element element;
+    };
+
+    void AddPictures();
+    void AddTexts();
+    void ReadTemplates();
+    void CheckTemplates();
+    void AddEntry(const std::string& bundle, const std::string& kind, const std::string& name, std::string bytes,
+                  const std::string& resource);
+    void WriteBundles();
+    void WriteIfChanged(const std::string& name, const engine::ArchiveEntries& entries);
+    void WriteFile(const std::string& name, const std::string& bytes);
+
+    const std::filesystem::path m_content;
+    const std::filesystem::path m_target;
+    const std::filesystem::path m_cache;
+    struct Wish {
+        std::string bundle;
+        engine::Reading::WantedAsset asset;
+    };
+
+    std::vector<Source> m_templates;
+    std::vector<Wish> m_wanted; // what the templates name
+    engine::Fragments m_fragments;
+    std::map<std::string, engine::ArchiveEntries> m_bundles;
+    std::map<std::string, std::set<std::string>> m_dependencies;
+    std::map<std::string, std::string> m_bundleOfEntry;
+    std::map<std::string, std::string> m_bundleOfResource;
+    std::vector<std::string> m_faults;
+    int m_written = 0;
+};
