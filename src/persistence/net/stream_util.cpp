@@ -1,5 +1,6 @@
 #include "persistence/net/stream_util.h"
 
+#include <fmt/format.h>
 #include <openssl/evp.h>
 
 #include <stdexcept>
