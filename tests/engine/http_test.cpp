@@ -3,7 +3,8 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace
+{
 
 using namespace engine;
 using Kind = HttpResult::Kind;
@@ -74,8 +75,14 @@ TEST(Http, SpeaksOnlyToCheckedServersAndToThisMachine)
 {
     test::HttpServer impostor([](const auto&) { return test::HttpReply{}; }, true);
     const std::string addresses[] = {
-        impostor.Url(), "http://192.0.2.1/", "http://127.0.0.1.example.com/", "http://user@192.0.2.1:80/127.0.0.1",
-        "file:///etc/hostname", "ftp://127.0.0.1/", "", "http://",
+        impostor.Url(),
+        "http://192.0.2.1/",
+        "http://127.0.0.1.example.com/",
+        "http://user@192.0.2.1:80/127.0.0.1",
+        "file:///etc/hostname",
+        "ftp://127.0.0.1/",
+        "",
+        "http://",
     };
     for (const auto& address : addresses) {
         Asker asker;

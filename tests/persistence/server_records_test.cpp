@@ -5,7 +5,8 @@
 
 #include <random>
 
-namespace {
+namespace
+{
 
 using namespace Server;
 

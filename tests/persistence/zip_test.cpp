@@ -7,7 +7,8 @@
 
 #include <random>
 
-namespace {
+namespace
+{
 
 namespace fs = std::filesystem;
 using Server::Bytes;

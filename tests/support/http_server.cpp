@@ -12,9 +12,11 @@
 
 #include <chrono>
 
-namespace test {
+namespace test
+{
 
-namespace {
+namespace
+{
 
 std::shared_ptr<void> MakeUnsignedCertificate()
 {
@@ -95,7 +97,8 @@ struct HttpServer::Connection {
     }
 };
 
-HttpServer::HttpServer(std::function<HttpReply(const HttpCall&)> handler, bool secure) : m_handler(std::move(handler))
+HttpServer::HttpServer(std::function<HttpReply(const HttpCall&)> handler, bool secure)
+    : m_handler(std::move(handler))
 {
     if (secure)
         m_certificate = MakeUnsignedCertificate();

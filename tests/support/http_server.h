@@ -10,7 +10,8 @@
 #include <thread>
 #include <vector>
 
-namespace test {
+namespace test
+{
 
 using Bytes = std::vector<uint8_t>;
 
@@ -26,13 +27,14 @@ struct HttpCall {
 struct HttpReply {
     int status = 200;
     Bytes body;
-    std::string headers;       // further ones, each with its line end
-    bool silent = false;       // never answers; the connection stays open
-    bool hangsUp = false;      // closes it in the middle of the body
+    std::string headers;  // further ones, each with its line end
+    bool silent = false;  // never answers; the connection stays open
+    bool hangsUp = false; // closes it in the middle of the body
 };
 
 // A web server on the loopback address with a thread for each connection. It answers one call on each.
-class HttpServer {
+class HttpServer
+{
 public:
     // The handler is called on the connections' threads, one call at a time. With `secure` it speaks https with a
     // certificate that nobody has signed.

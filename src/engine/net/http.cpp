@@ -7,15 +7,19 @@
 #include <mutex>
 #include <thread>
 
-namespace engine {
+namespace engine
+{
 
-namespace {
+namespace
+{
 
 // One exchange with everything that libcurl reads from or writes to while it runs.
 struct Exchange {
     Exchange(HttpRequest given, Callback<void(const HttpResult&)> callback)
-        : request(std::move(given)), done(std::move(callback))
-    {}
+        : request(std::move(given))
+        , done(std::move(callback))
+    {
+    }
     Exchange(const Exchange&) = delete;
     Exchange& operator=(const Exchange&) = delete;
     ~Exchange()
@@ -114,7 +118,8 @@ void Finish(Exchange& exchange, CURLcode code)
 
 // Runs all exchanges on one thread of its own, started with the first of them. Those that are still open when the
 // program ends are dropped.
-class HttpThread {
+class HttpThread
+{
 public:
     HttpThread()
     {

@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-namespace Server {
+namespace Server
+{
 
 std::string CNetUtil::MD5(std::string_view szString)
 {

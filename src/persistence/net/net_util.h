@@ -3,7 +3,8 @@
 #include "persistence/net/network_define.h"
 #include "persistence/net/stream_util.h"
 
-namespace Server {
+namespace Server
+{
 
 template <class Record>
 struct sMessage {
@@ -12,7 +13,8 @@ struct sMessage {
 };
 
 // Signatures, and the two halves of every exchange: what a sender packs, and what a reader takes apart.
-class CNetUtil {
+class CNetUtil
+{
 public:
     // 32 lower-case hexadecimal digits.
     static std::string MD5(std::string_view szString);
@@ -22,9 +24,8 @@ public:
     template <class Record>
     static Bytes Pack(Record record, ByteSpan trailing = {})
     {
-        VisitSignature(record, trailing, [](std::string& szField, std::string szSignature) {
-            szField = std::move(szSignature);
-        });
+        VisitSignature(record, trailing,
+                       [](std::string& szField, std::string szSignature) { szField = std::move(szSignature); });
         CStreamWritter writer(RecordSize<Record> + trailing.size());
         writer.Push(record);
         writer.Push(trailing);

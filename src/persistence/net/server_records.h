@@ -3,7 +3,8 @@
 #include "persistence/net/record.h"
 
 // The records of the server protocol, command by command. `_Req` goes to a server, `_Res` comes back.
-namespace Server {
+namespace Server
+{
 
 using enum eFieldRole;
 
@@ -50,8 +51,9 @@ struct sNetwork_Login_Req {
     std::string szReserved2;
     std::string szSignMD5;
     static constexpr sField<R> Fields[] = {
-        {0, &R::szToken, 64},       {128, &R::nVersion},        {132, &R::szIMEI, 64},
-        {260, &R::ePlatform},       {264, &R::nChannel},        {268, &R::szReserved1, 64},
+        {0, &R::szToken, 64},       {128, &R::nVersion},
+        {132, &R::szIMEI, 64},      {260, &R::ePlatform},
+        {264, &R::nChannel},        {268, &R::szReserved1, 64},
         {396, &R::szReserved2, 64}, {524, &R::szSignMD5, 64, SignatureWithTrailing},
     };
 };
@@ -128,7 +130,8 @@ struct sNetwork_RequestUpLoadDB_Req {
 };
 
 // 22 RequestCloudDBInfo
-struct sNetwork_RequestCloudDBInfo_Req : sNetwork_RequestDownLoadDB_Req {};
+struct sNetwork_RequestCloudDBInfo_Req : sNetwork_RequestDownLoadDB_Req {
+};
 
 struct sNetwork_RequestCloudDBInfo_Res {
     using R = sNetwork_RequestCloudDBInfo_Res;
@@ -145,7 +148,8 @@ struct sNetwork_RequestCloudDBInfo_Res {
 };
 
 // 15 RequestDeleteDB. The answer is empty.
-struct sNetwork_RequestDeleteDB_Req : sNetwork_RequestDownLoadDB_Req {};
+struct sNetwork_RequestDeleteDB_Req : sNetwork_RequestDownLoadDB_Req {
+};
 
 // 7 SendAdvice. A zipped save follows; szMD5 is its checksum. The answer is empty.
 struct sNetwork_SendAdvice_Req {
@@ -186,7 +190,8 @@ struct sNetwork_VoteData_Answer {
 };
 
 // 17 RequestBoard
-struct sNetwork_RequestBoard_Req : sNetwork_Req_Base {};
+struct sNetwork_RequestBoard_Req : sNetwork_Req_Base {
+};
 
 struct sNetwork_RequestBoard_Res {
     using R = sNetwork_RequestBoard_Res;
@@ -209,7 +214,8 @@ struct sNetwork_RequestQQGroupKey_Res {
 };
 
 // 23 RequestDataAfterLaunch. nSwitchNum switches follow the head of the answer.
-struct sNetwork_RequestDataAfterLaunch_Req : sNetwork_Req_Base {};
+struct sNetwork_RequestDataAfterLaunch_Req : sNetwork_Req_Base {
+};
 
 struct sNetwork_RequestDataAfterLaunch_SwitchHead {
     using R = sNetwork_RequestDataAfterLaunch_SwitchHead;

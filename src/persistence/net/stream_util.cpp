@@ -5,7 +5,8 @@
 
 #include <stdexcept>
 
-namespace {
+namespace
+{
 
 constexpr char32_t Broken = 0xFFFD;
 
@@ -42,7 +43,8 @@ void AppendUtf8(std::string& szText, char32_t character)
 
 } // namespace
 
-namespace Server::detail {
+namespace Server::detail
+{
 
 void PutText(std::span<uint8_t> field, std::string_view szText)
 {
@@ -69,9 +71,7 @@ void PutText(std::span<uint8_t> field, std::string_view szText)
 std::string GetText(ByteSpan field)
 {
     std::string szText;
-    const auto unit = [&](size_t at) -> char32_t {
-        return at + 1 < field.size() ? field[at] | field[at + 1] << 8 : 0;
-    };
+    const auto unit = [&](size_t at) -> char32_t { return at + 1 < field.size() ? field[at] | field[at + 1] << 8 : 0; };
     for (size_t at = 0; unit(at) != 0; at += 2) {
         auto character = unit(at);
         const auto next = unit(at + 2);

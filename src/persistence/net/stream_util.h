@@ -5,7 +5,8 @@
 #include <optional>
 
 // Turns records into bytes and back.
-class CStreamUtil {
+class CStreamUtil
+{
 public:
     using Bytes = Server::Bytes;
     using ByteSpan = Server::ByteSpan;
@@ -44,17 +45,19 @@ public:
 };
 
 // A request body under construction, of a length that is known at the start. What doesn't fit is refused whole.
-class CStreamWritter {
+class CStreamWritter
+{
 public:
-    explicit CStreamWritter(size_t nCapacity) : m_nCapacity(nCapacity) { m_buffer.reserve(nCapacity); }
+    explicit CStreamWritter(size_t nCapacity)
+        : m_nCapacity(nCapacity)
+    {
+        m_buffer.reserve(nCapacity);
+    }
 
     bool Push(Server::ByteSpan bytes);
     template <class Record>
-        requires requires { Record::Fields; }
-    bool Push(const Record& record)
-    {
-        return Push(CStreamUtil::StructToBytes(record));
-    }
+    requires requires { Record::Fields; }
+    bool Push(const Record& record) { return Push(CStreamUtil::StructToBytes(record)); }
     const Server::Bytes& GetBuffer() const { return m_buffer; }
     void Clean() { m_buffer.clear(); }
 
@@ -64,9 +67,13 @@ private:
 };
 
 // An answer that is read record by record. It looks at the caller's bytes and keeps none.
-class CStreamReader {
+class CStreamReader
+{
 public:
-    explicit CStreamReader(Server::ByteSpan bytes) : m_rest(bytes) {}
+    explicit CStreamReader(Server::ByteSpan bytes)
+        : m_rest(bytes)
+    {
+    }
 
     // The next record; none, and nothing taken, when too few bytes are left.
     template <class Record>

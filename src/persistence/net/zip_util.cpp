@@ -10,7 +10,8 @@
 
 namespace fs = std::filesystem;
 
-namespace {
+namespace
+{
 
 constexpr uint64_t MaxUnpackedSize = 256 << 20;
 

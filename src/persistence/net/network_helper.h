@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/object/callback.h"
+#include "persistence/net/network_define.h"
+#include "persistence/net/server_records.h"
+
+#include <functional>
+
+namespace Server
+{
+
+// What a sender hears of its request: exactly one of the three. `reqStream` is what it sent, so it can read that again.
+class INetworkHandler
+{
+public:
+    virtual ~INetworkHandler() = default;
+
+    // The server did it; `resStream` is its answer.
+    virtual void OnHttpRequestSucc(eNetworkCommand eCommand, const Bytes& resStream, const Bytes& reqStream) = 0;
+    // The server refused, and says why in a text for the player.
+    virtual void OnHttpRequestFail(eNetworkCommand eCommand, uint32_t nErrorCode, const std::string& szMsg,
+                                   const Bytes& reqStream) = 0;
+    // No usable answer came. The text for the player is empty when there is no server to ask.
+    virtual void OnHttpRequestError(eNetworkCommand eCommand, eNetworkClientError eError, const std::string& szMsg,
+                                    const Bytes& reqStream) = 0;
+};
+
+} // namespace Server
+
+// Carries commands to the game's servers, any number at once. It neither retries nor blocks input; that is the
+// senders'.
+class CNetworkHelper
+{
+public:
+    // What the layers above tell it at the start.
+    struct sSettings {
+        bool bPlainLoopback = false;                             // also speak plain http, with servers on this machine
+        float fTimeOut = 45;                                     // seconds
+        std::function<Server::sNetwork_Req_Base_v2()> getHeader; // channel, version and language of the moment
+        std::function<std::string(int)> getText;                 // the text of an id
+    };
+
+    static CNetworkHelper& Instance();
+
+    void SetSettings(sSettings settings) { m_settings = std::move(settings); }
+
+    // The handler hears of it at the beginning of a later frame, never inside this call, and not when it is gone by
+    // then.
+    template <class Handler>
+    requires std::is_base_of_v<engine::Tracked, Handler> && std::is_base_of_v<Server::INetworkHandler, Handler>
+    void SendUrlMessage(Handler& handler, const std::string& szURL, Server::eNetworkCommand eCommand,
+                        Server::Bytes reqStream)
+    {
+        Send(handler, handler, szURL, eCommand, std::move(reqStream));
+    }
+
+private:
+    void Send(const engine::Tracked& owner, Server::INetworkHandler& handler, const std::string& szURL,
+              Server::eNetworkCommand eCommand, Server::Bytes reqStream);
+    std::string GetText(int nID) const { return m_settings.getText ? m_settings.getText(nID) : ""; }
+
+    sSettings m_settings;
+};
