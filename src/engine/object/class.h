@@ -42,7 +42,7 @@ public:
     ~Class();
 
     const std::string& Name() const { return m_name; }
-    bool Has(Hook hook) const { return m_hooks & hook; }
+    bool Has(uint32_t anyOfHooks) const { return m_hooks & anyOfHooks; }
     std::unique_ptr<Component> Make() const { return m_make(); }
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;

@@ -74,6 +74,8 @@ public:
 
     virtual Value Read(Reading& reading, const FieldText& text) const = 0;
     virtual void Write(void* owner, const void* value, Nodes nodes) const = 0;
+    // The present value of a plain field, for people; empty for others.
+    virtual std::string Show(const void*) const { return {}; }
 
     const std::string name;
 };
@@ -270,6 +272,13 @@ public:
     {
         T& target = static_cast<T&>(*static_cast<Owner*>(owner));
         target.*m_member = Form<V>::Make(*static_cast<const typename Form<V>::Kept*>(value), nodes);
+    }
+    std::string Show(const void* owner) const override
+    {
+        if constexpr (std::is_arithmetic_v<V> || std::is_same_v<V, std::string>)
+            return fmt::format("{}", static_cast<const T&>(*static_cast<const Owner*>(owner)).*m_member);
+        else
+            return {};
     }
 
 private:

@@ -1,0 +1,53 @@
+#include "core/frame_engine.h"
+
+#include "engine/app/guard.h"
+
+namespace BaseCore {
+
+bool CFrameEngine::Create()
+{
+    Release();
+    return true;
+}
+
+void CFrameEngine::Release()
+{
+    for (sFrameNode& node : m_listHandlerMgr)
+        node.bRemove = true;
+}
+
+bool CFrameEngine::SubEngineCallback(IFrameHandler* pFrameHandler, int32_t nCount)
+{
+    if (!pFrameHandler)
+        return false;
+    for (sFrameNode& node : m_listHandlerMgr) {
+        if (node.pHandler == pFrameHandler && node.life) {
+            node.bRemove = false;
+            return true;
+        }
+    }
+    m_listHandlerMgr.push_front({pFrameHandler, pFrameHandler->m_frameLife, nCount});
+    return true;
+}
+
+void CFrameEngine::UnSubEngineCallback(IFrameHandler* pFrameHandler)
+{
+    for (sFrameNode& node : m_listHandlerMgr) {
+        if (node.pHandler == pFrameHandler)
+            node.bRemove = true;
+    }
+}
+
+void CFrameEngine::OnFrame(float fDt)
+{
+    m_listHandlerMgr.remove_if([](const sFrameNode& node) { return node.bRemove || !node.life; });
+    for (sFrameNode& node : m_listHandlerMgr) {
+        if (node.bRemove || !node.life)
+            continue;
+        engine::Guard("a frame callback", [&] { node.pHandler->OnFrameCallback(fDt); });
+        if (node.nCallCount > 0 && --node.nCallCount == 0)
+            node.bRemove = true;
+    }
+}
+
+} // namespace BaseCore

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/object/object.h"
+
+#include <string>
+
+namespace engine {
+
+// The objects below one, a line each: name, place and size, components, and what their texts show.
+std::string DumpTree(const Object& object);
+// The same for everything there is.
+std::string DumpWorld();
+
+// The text that an object shows, itself or by the first one below that shows any.
+std::string ShownText(const Object& object);
+
+// The object at a path of names, each found below the one before. One that can be seen goes before one that can't.
+Object* FindShown(std::string_view path);
+
+} // namespace engine

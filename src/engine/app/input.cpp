@@ -1,0 +1,47 @@
+#include "engine/app/input.h"
+
+namespace engine::input {
+
+namespace {
+
+std::vector<Input> s_queue;
+std::vector<Key> s_down;
+
+} // namespace
+
+void Push(Input input)
+{
+    s_queue.push_back(std::move(input));
+}
+
+std::vector<Input> Take()
+{
+    s_down.clear();
+    for (const Input& input : s_queue) {
+        if (const KeyInput* key = std::get_if<KeyInput>(&input))
+            s_down.push_back(key->key);
+    }
+    return std::exchange(s_queue, {});
+}
+
+bool WentDown(Key key)
+{
+    return std::find(s_down.begin(), s_down.end(), key) != s_down.end();
+}
+
+bool ReadValue(std::string_view word, Key& key)
+{
+    static constexpr std::pair<std::string_view, Key> words[] = {
+        {"escape", Key::Escape}, {"return", Key::Return}, {"backspace", Key::Backspace}, {"delete", Key::Delete},
+        {"left", Key::Left},     {"right", Key::Right},   {"home", Key::Home},           {"end", Key::End},
+        {"up", Key::Up},         {"down", Key::Down},     {"tab", Key::Tab},             {"paste", Key::Paste},
+        {"copy", Key::Copy},
+    };
+    const auto found = std::find_if(std::begin(words), std::end(words), [&](const auto& one) { return one.first == word; });
+    if (found == std::end(words))
+        return false;
+    key = found->second;
+    return true;
+}
+
+} // namespace engine::input

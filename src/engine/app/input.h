@@ -1,0 +1,39 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+// What hands do to the app: pointers, keys and typed text, from the desktop's window or from a script. They are queued as
+// they come and handled in the frame's input step.
+namespace engine::input {
+
+// A finger or the mouse. Ids begin at 0; -1 is nobody's. Positions are drawable pixels, from the lower left corner.
+struct PointerInput {
+    enum Kind { Down, Move, Up } kind;
+    int id;
+    glm::vec2 position;
+};
+enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, Other };
+struct KeyInput {
+    Key key;
+};
+struct TextInput {
+    std::string text;
+};
+struct FocusLost {};
+using Input = std::variant<PointerInput, KeyInput, TextInput, FocusLost>;
+
+void Push(Input input);
+// All that is queued, oldest first. Called once a frame by the input step.
+std::vector<Input> Take();
+
+// Whether the key went down in this frame.
+bool WentDown(Key key);
+// None for a word that names no key: "escape", "return", "left" ...
+bool ReadValue(std::string_view word, Key& key);
+
+} // namespace engine::input
