@@ -12,7 +12,7 @@ using namespace Server;
 using test::Mood;
 using Command = eNetworkCommand;
 
-struct Sender : engine::Tracked, INetworkHandler {
+struct Sender : INetworkHandler {
     std::string heard; // "succ", "fail 5 text", "error text"
     Bytes answer, request;
     int calls = 0;
@@ -39,7 +39,7 @@ struct Sender : engine::Tracked, INetworkHandler {
     std::string Ask(const std::string& url, Command command, const Bytes& bytes)
     {
         calls = 0;
-        CNetworkHelper::Instance().SendUrlMessage(*this, url, command, bytes);
+        CNetworkHelper::Instance().SendUrlMessage(this, url, command, bytes);
         EXPECT_EQ(calls, 0) << "an answer came inside the call";
         EXPECT_TRUE(test::RunPostedUntil([this] { return calls > 0; }));
         engine::RunPosted();
@@ -111,7 +111,7 @@ TEST_F(Transport, PutsTheHeaderInFrontAndForgetsASenderThatLeft)
                                                 return header;
                                             }});
     auto leaves = std::make_unique<Sender>();
-    CNetworkHelper::Instance().SendUrlMessage(*leaves, any.Url(), Command::SendVote, {9});
+    CNetworkHelper::Instance().SendUrlMessage(leaves.get(), any.Url(), Command::SendVote, {9});
     leaves.reset();
     sender.Ask(any.Url(), Command::RequestDownLoadDB, {9});
     EXPECT_EQ(heard.body, (Bytes{7, 0, 0, 0, 2, 1, 0, 0, 10, 0, 0, 0, 9}));

@@ -35,8 +35,8 @@ CNetworkHelper& CNetworkHelper::Instance()
     return s_instance;
 }
 
-void CNetworkHelper::Send(const engine::Tracked& owner, INetworkHandler& handler, const std::string& szURL,
-                          eNetworkCommand eCommand, Bytes reqStream)
+void CNetworkHelper::SendUrlMessage(INetworkHandler* pHandler, const std::string& szURL, eNetworkCommand eCommand,
+                                    Bytes reqStream)
 {
     engine::HttpRequest request{
         .url = szURL,
@@ -47,12 +47,12 @@ void CNetworkHelper::Send(const engine::Tracked& owner, INetworkHandler& handler
         .answerLimit = AnswerLimit(eCommand),
         .allowPlainLoopback = m_settings.bPlainLoopback,
     };
-    const auto report = [this, &handler, eCommand, bHasServer = !szURL.empty(),
+    const auto report = [this, pHandler, eCommand, bHasServer = !szURL.empty(),
                          reqStream = std::move(reqStream)](const HttpResult& result) {
         const auto fail = [&](std::string_view szReason, int nText) {
             if (bHasServer)
                 engine::log::Error("CGameServerMgr SendMessageCoroutine error = {}", szReason);
-            handler.OnHttpRequestError(eCommand, eNetworkClientError::TimeOut, bHasServer ? GetText(nText) : "",
+            pHandler->OnHttpRequestError(eCommand, eNetworkClientError::TimeOut, bHasServer ? GetText(nText) : "",
                                        reqStream);
         };
         if (result.kind == HttpResult::Kind::NetworkFailure)
@@ -63,11 +63,13 @@ void CNetworkHelper::Send(const engine::Tracked& owner, INetworkHandler& handler
         CStreamReader reader(result.body);
         const auto head = reader.Pop<sNetwork_Res_Base>();
         if (head && head->bSucc)
-            return handler.OnHttpRequestSucc(eCommand, reader.GetBuffer(), reqStream);
+            return pHandler->OnHttpRequestSucc(eCommand, reader.GetBuffer(), reqStream);
         const auto error = head ? reader.Pop<sNetwork_Error_Res>() : std::nullopt;
         if (!error)
             return fail("the answer was cut short", Text_BadAnswer);
-        handler.OnHttpRequestFail(eCommand, error->errorCode, error->szError, reqStream);
+        pHandler->OnHttpRequestFail(eCommand, error->errorCode, error->szError, reqStream);
     };
-    engine::SendHttp(std::move(request), {owner, report});
+    // A destroyed component is gone at once, though its memory stays for the rest of the frame.
+    const auto* pComponent = dynamic_cast<const engine::Tracked*>(pHandler);
+    engine::SendHttp(std::move(request), {pComponent ? *pComponent : pHandler->m_life, report});
 }

@@ -44,19 +44,11 @@ public:
 
     void SetSettings(sSettings settings) { m_settings = std::move(settings); }
 
-    // The handler hears of it at the beginning of a later frame, never inside this call, and not when it is gone by
-    // then.
-    template <class Handler>
-    requires std::is_base_of_v<engine::Tracked, Handler> && std::is_base_of_v<Server::INetworkHandler, Handler>
-    void SendUrlMessage(Handler& handler, const std::string& szURL, Server::eNetworkCommand eCommand,
-                        Server::Bytes reqStream)
-    {
-        Send(handler, handler, szURL, eCommand, std::move(reqStream));
-    }
+    // The handler hears of it at the beginning of a later frame, never inside this call, and not when it is gone by then.
+    void SendUrlMessage(Server::INetworkHandler* pHandler, const std::string& szURL, Server::eNetworkCommand eCommand,
+                        Server::Bytes reqStream);
 
 private:
-    void Send(const engine::Tracked& owner, Server::INetworkHandler& handler, const std::string& szURL,
-              Server::eNetworkCommand eCommand, Server::Bytes reqStream);
     std::string GetText(int nID) const { return m_settings.getText ? m_settings.getText(nID) : ""; }
 
     sSettings m_settings;
