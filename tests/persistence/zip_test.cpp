@@ -7,8 +7,7 @@
 
 #include <random>
 
-namespace
-{
+namespace {
 
 namespace fs = std::filesystem;
 using Server::Bytes;

@@ -12,11 +12,9 @@
 
 #include <chrono>
 
-namespace test
-{
+namespace test {
 
-namespace
-{
+namespace {
 
 std::shared_ptr<void> MakeUnsignedCertificate()
 {

@@ -10,8 +10,7 @@
 #include <thread>
 #include <vector>
 
-namespace test
-{
+namespace test {
 
 using Bytes = std::vector<uint8_t>;
 
@@ -33,8 +32,7 @@ struct HttpReply {
 };
 
 // A web server on the loopback address with a thread for each connection. It answers one call on each.
-class HttpServer
-{
+class HttpServer {
 public:
     // The handler is called on the connections' threads, one call at a time. With `secure` it speaks https with a
     // certificate that nobody has signed.

@@ -6,14 +6,12 @@
 #include <random>
 #include <stdexcept>
 
-namespace test
-{
+namespace test {
 
 using namespace Server;
 using Command = eNetworkCommand;
 
-namespace
-{
+namespace {
 
 struct BadRequest : std::runtime_error {
     using std::runtime_error::runtime_error;

@@ -7,8 +7,7 @@
 #include <map>
 #include <optional>
 
-namespace test
-{
+namespace test {
 
 // How the servers treat a command.
 enum class Mood {
@@ -50,16 +49,14 @@ struct Account {
 
 // The game's four servers on the loopback address, for one player, over real sockets. They check the header, the server
 // role, every length and every signature of what they are sent, and speak the commands 4, 5, 6, 15, 17, 18, 22, 23, 24
-// and
-// 27. While they live, the signing key, the archive password and the transport are set up for them.
+// and 27. While they live, the signing key, the archive password and the transport are set up for them.
 //
 //   test::TestServer server;
 //   server.SetMood(Mood::Lie, Server::eNetworkCommand::Login_v2);
 //   server.Change([](test::Account& account) { account.diamonds = 5; });
 //   ... the client talks to server.EnterUrl() ...
 //   EXPECT_EQ(server.Faults(), std::vector<std::string>());
-class TestServer
-{
+class TestServer {
 public:
     TestServer();
     ~TestServer();

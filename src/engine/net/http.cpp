@@ -7,11 +7,9 @@
 #include <mutex>
 #include <thread>
 
-namespace engine
-{
+namespace engine {
 
-namespace
-{
+namespace {
 
 // One exchange with everything that libcurl reads from or writes to while it runs.
 struct Exchange {
@@ -118,8 +116,7 @@ void Finish(Exchange& exchange, CURLcode code)
 
 // Runs all exchanges on one thread of its own, started with the first of them. Those that are still open when the
 // program ends are dropped.
-class HttpThread
-{
+class HttpThread {
 public:
     HttpThread()
     {

@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-namespace engine
-{
+namespace engine {
 
 // Bytes posted to a server. It is reached by https, its certificate checked, and redirects are not followed.
 struct HttpRequest {

@@ -9,8 +9,7 @@
 #include <fstream>
 #include <stdexcept>
 
-namespace
-{
+namespace {
 
 // None when the file can't be read.
 std::optional<Server::Bytes> Read(const std::string& szFileName)

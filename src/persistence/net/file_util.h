@@ -3,8 +3,7 @@
 #include "persistence/net/record.h"
 
 // Whole files and their checksums.
-class CFileUtil
-{
+class CFileUtil {
 public:
     // Empty when the file can't be read.
     static Server::Bytes File2Bytes(const std::string& szFileName);

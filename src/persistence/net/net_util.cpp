@@ -2,8 +2,7 @@
 
 #include <fmt/format.h>
 
-namespace Server
-{
+namespace Server {
 
 std::string CNetUtil::MD5(std::string_view szString)
 {

@@ -3,8 +3,7 @@
 #include "persistence/net/network_define.h"
 #include "persistence/net/stream_util.h"
 
-namespace Server
-{
+namespace Server {
 
 template <class Record>
 struct sMessage {
@@ -13,8 +12,7 @@ struct sMessage {
 };
 
 // Signatures, and the two halves of every exchange: what a sender packs, and what a reader takes apart.
-class CNetUtil
-{
+class CNetUtil {
 public:
     // 32 lower-case hexadecimal digits.
     static std::string MD5(std::string_view szString);

@@ -3,8 +3,7 @@
 #include <cstdint>
 #include <string>
 
-namespace Server
-{
+namespace Server {
 
 // Constants of the server protocol. The two secrets are shared with the servers and come from the start-up profile;
 // without them the server functions are off. They are never logged.

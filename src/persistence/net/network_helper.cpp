@@ -7,8 +7,7 @@
 using namespace Server;
 using engine::HttpResult;
 
-namespace
-{
+namespace {
 
 constexpr int Text_NoConnection = 30;
 constexpr int Text_BadAnswer = 31;
@@ -53,7 +52,7 @@ void CNetworkHelper::SendUrlMessage(INetworkHandler* pHandler, const std::string
             if (bHasServer)
                 engine::log::Error("CGameServerMgr SendMessageCoroutine error = {}", szReason);
             pHandler->OnHttpRequestError(eCommand, eNetworkClientError::TimeOut, bHasServer ? GetText(nText) : "",
-                                       reqStream);
+                                         reqStream);
         };
         if (result.kind == HttpResult::Kind::NetworkFailure)
             return fail(result.reason, Text_NoConnection);

@@ -6,14 +6,11 @@
 
 #include <functional>
 
-namespace Server
-{
+namespace Server {
 
 // What a sender hears of its request: exactly one of the three. `reqStream` is what it sent, so it can read that again.
-class INetworkHandler
-{
-public:
-    virtual ~INetworkHandler() = default;
+struct INetworkHandler {
+    const engine::Tracked m_life;
 
     // The server did it; `resStream` is its answer.
     virtual void OnHttpRequestSucc(eNetworkCommand eCommand, const Bytes& resStream, const Bytes& reqStream) = 0;
@@ -27,10 +24,8 @@ public:
 
 } // namespace Server
 
-// Carries commands to the game's servers, any number at once. It neither retries nor blocks input; that is the
-// senders'.
-class CNetworkHelper
-{
+// Carries commands to the game's servers, any number at once. Retries and blocked input are the senders' affair.
+class CNetworkHelper {
 public:
     // What the layers above tell it at the start.
     struct sSettings {

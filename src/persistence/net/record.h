@@ -19,8 +19,7 @@
 //
 // A field begins where the one before it ends; the compiler checks the offsets. Numbers are little-endian, a bool takes
 // four bytes, a text a fixed number of UTF-16 units. A record that extends another one names it as its `Base`.
-namespace Server
-{
+namespace Server {
 
 using Bytes = std::vector<uint8_t>;
 using ByteSpan = std::span<const uint8_t>;
@@ -56,8 +55,7 @@ struct sField {
     }
 };
 
-namespace detail
-{
+namespace detail {
 
 template <class Record>
 constexpr size_t BaseSize();

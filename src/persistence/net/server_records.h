@@ -3,8 +3,7 @@
 #include "persistence/net/record.h"
 
 // The records of the server protocol, command by command. `_Req` goes to a server, `_Res` comes back.
-namespace Server
-{
+namespace Server {
 
 using enum eFieldRole;
 
@@ -130,8 +129,7 @@ struct sNetwork_RequestUpLoadDB_Req {
 };
 
 // 22 RequestCloudDBInfo
-struct sNetwork_RequestCloudDBInfo_Req : sNetwork_RequestDownLoadDB_Req {
-};
+struct sNetwork_RequestCloudDBInfo_Req : sNetwork_RequestDownLoadDB_Req {};
 
 struct sNetwork_RequestCloudDBInfo_Res {
     using R = sNetwork_RequestCloudDBInfo_Res;
@@ -148,8 +146,7 @@ struct sNetwork_RequestCloudDBInfo_Res {
 };
 
 // 15 RequestDeleteDB. The answer is empty.
-struct sNetwork_RequestDeleteDB_Req : sNetwork_RequestDownLoadDB_Req {
-};
+struct sNetwork_RequestDeleteDB_Req : sNetwork_RequestDownLoadDB_Req {};
 
 // 7 SendAdvice. A zipped save follows; szMD5 is its checksum. The answer is empty.
 struct sNetwork_SendAdvice_Req {
@@ -190,8 +187,7 @@ struct sNetwork_VoteData_Answer {
 };
 
 // 17 RequestBoard
-struct sNetwork_RequestBoard_Req : sNetwork_Req_Base {
-};
+struct sNetwork_RequestBoard_Req : sNetwork_Req_Base {};
 
 struct sNetwork_RequestBoard_Res {
     using R = sNetwork_RequestBoard_Res;
@@ -214,8 +210,7 @@ struct sNetwork_RequestQQGroupKey_Res {
 };
 
 // 23 RequestDataAfterLaunch. nSwitchNum switches follow the head of the answer.
-struct sNetwork_RequestDataAfterLaunch_Req : sNetwork_Req_Base {
-};
+struct sNetwork_RequestDataAfterLaunch_Req : sNetwork_Req_Base {};
 
 struct sNetwork_RequestDataAfterLaunch_SwitchHead {
     using R = sNetwork_RequestDataAfterLaunch_SwitchHead;

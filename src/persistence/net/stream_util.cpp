@@ -5,8 +5,7 @@
 
 #include <stdexcept>
 
-namespace
-{
+namespace {
 
 constexpr char32_t Broken = 0xFFFD;
 
@@ -43,8 +42,7 @@ void AppendUtf8(std::string& szText, char32_t character)
 
 } // namespace
 
-namespace Server::detail
-{
+namespace Server::detail {
 
 void PutText(std::span<uint8_t> field, std::string_view szText)
 {

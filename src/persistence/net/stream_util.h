@@ -5,8 +5,7 @@
 #include <optional>
 
 // Turns records into bytes and back.
-class CStreamUtil
-{
+class CStreamUtil {
 public:
     using Bytes = Server::Bytes;
     using ByteSpan = Server::ByteSpan;
@@ -45,8 +44,7 @@ public:
 };
 
 // A request body under construction, of a length that is known at the start. What doesn't fit is refused whole.
-class CStreamWritter
-{
+class CStreamWritter {
 public:
     explicit CStreamWritter(size_t nCapacity)
         : m_nCapacity(nCapacity)
@@ -67,8 +65,7 @@ private:
 };
 
 // An answer that is read record by record. It looks at the caller's bytes and keeps none.
-class CStreamReader
-{
+class CStreamReader {
 public:
     explicit CStreamReader(Server::ByteSpan bytes)
         : m_rest(bytes)

@@ -10,8 +10,7 @@
 
 namespace fs = std::filesystem;
 
-namespace
-{
+namespace {
 
 constexpr uint64_t MaxUnpackedSize = 256 << 20;
 

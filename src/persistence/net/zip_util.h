@@ -6,8 +6,7 @@
 
 // The archives in which save files travel: standard ZIP, deflated, with the traditional password encryption. What fails
 // throws, and leaves neither half an archive nor half a file.
-class CZipUtil
-{
+class CZipUtil {
 public:
     // Those of the files that exist, by their names without folders. A blank password is none.
     static void Zip(const std::vector<std::string>& files, const std::string& szZipedFileName,
