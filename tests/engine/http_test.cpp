@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+
 namespace {
 
 using namespace engine;
@@ -58,7 +60,7 @@ TEST(Http, TellsFailureRefusalAndAnswerApart)
         {"silence", {.silent = true}, Kind::NetworkFailure},
     };
     for (const auto& one : cases) {
-        int calls = 0;
+        std::atomic<int> calls = 0;
         test::HttpServer server([&](const auto&) {
             ++calls;
             return one.reply;
