@@ -1,6 +1,7 @@
 #include "packer.h"
 
 #include "engine/asset/bake_pictures.h"
+#include "engine/asset/bake_sounds.h"
 
 #include <fstream>
 #include <sstream>
@@ -52,6 +53,7 @@ bool Packer::Pack()
     fs::create_directories(m_target);
     fs::create_directories(m_cache);
     AddPictures();
+    AddSounds();
     AddTexts();
     ReadTemplates();
     CheckTemplates();
@@ -85,6 +87,14 @@ void Packer::AddPictures()
             one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1], one.border[2], one.border[3]);
         AddEntry("pictures_" + texture, "Sprite", one.name, place, one.name + ".png");
     }
+}
+
+void Packer::AddSounds()
+{
+    const engine::BakedSounds baked = engine::BakeSounds(m_content / "sounds", m_cache / "sounds");
+    m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
+    for (const engine::BakedSound& sound : baked.sounds)
+        AddEntry("sounds", "Sound", sound.name, ReadFile(sound.file), sound.name);
 }
 
 void Packer::AddTexts()

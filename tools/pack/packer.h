@@ -31,6 +31,7 @@ private:
     };
 
     void AddPictures();
+    void AddSounds();
     void AddTexts();
     void ReadTemplates();
     void CheckTemplates();

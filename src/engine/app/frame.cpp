@@ -39,11 +39,12 @@ bool IsPaused()
 
 void RunFrame(float measuredSeconds)
 {
+    FrameSteps& steps = Frame();
     if (s_paused) {
         RunPosted();
+        steps.sound();
         return;
     }
-    FrameSteps& steps = Frame();
     World& world = World::Get();
     time::Advance(StepFor(measuredSeconds));
     RunPosted();
@@ -56,6 +57,7 @@ void RunFrame(float measuredSeconds)
     world.RunLate();
     steps.root();
     steps.layout();
+    steps.sound();
     steps.draw();
     world.EndFrame();
 }

@@ -7,7 +7,7 @@ namespace engine {
 // One frame, in an order that the game relies on. Facilities add themselves to their step; they come in this order:
 //
 //   posted work, physics, input, Start and Frame hooks, routines and delayed calls, tweens, animators, Late hooks, root,
-//   layout, drawing, the end of destroyed objects and scene loads.
+//   layout, sound, drawing, the end of destroyed objects and scene loads.
 struct FrameSteps {
     Event<> physics;
     Event<> input;
@@ -15,12 +15,13 @@ struct FrameSteps {
     Event<> animators;
     Event<> root; // the game's own root, after every other late hook
     Event<> layout;
+    Event<> sound; // also while the app is paused
     Event<> draw;
 };
 FrameSteps& Frame();
 
 // The step that the game is told is exactly 1/60 s when the measured one is near it. While the app is paused only posted
-// work runs and engine time stands still.
+// work and the sound step run and engine time stands still.
 void RunFrame(float measuredSeconds);
 void SetPaused(bool paused);
 bool IsPaused();

@@ -80,7 +80,7 @@ Bundle::Bundle(std::unique_ptr<Archive> archive) : m_archive(std::move(archive))
     s_open.push_back(this);
 }
 
-Bundle::Bundle(std::map<std::string, std::string, std::less<>> entries) : m_entries(std::move(entries))
+Bundle::Bundle(ArchiveEntries entries) : m_entries(std::move(entries))
 {
     s_open.push_back(this);
 }

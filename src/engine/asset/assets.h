@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/asset/archive.h"
 #include "engine/object/class.h"
 #include "engine/object/tracked.h"
 
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,7 +19,7 @@ public:
     // None when the bytes are no archive.
     static std::unique_ptr<Bundle> Open(std::string bytes);
     // Made in memory, for tests and tools.
-    explicit Bundle(std::map<std::string, std::string, std::less<>> entries);
+    explicit Bundle(ArchiveEntries entries);
     ~Bundle() override;
 
     bool Has(std::string_view entry) const;
@@ -33,7 +33,7 @@ private:
     explicit Bundle(std::unique_ptr<Archive> archive);
 
     std::unique_ptr<Archive> m_archive;
-    std::map<std::string, std::string, std::less<>> m_entries;
+    ArchiveEntries m_entries;
     std::map<std::string, std::unique_ptr<Tracked>, std::less<>> m_loaded;
 };
 

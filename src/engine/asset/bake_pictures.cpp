@@ -5,7 +5,6 @@
 #include <png.h>
 #include <pugixml.hpp>
 
-#include <cstring>
 #include <fcntl.h>
 #include <set>
 #include <spawn.h>
@@ -20,12 +19,14 @@ namespace fs = std::filesystem;
 
 constexpr int largestAtlas = 2048;
 constexpr int largestInAtlas = 1024;
-constexpr int gap = 2; // one pixel for each neighbour's extruded edge
+constexpr int edge = 2; // pixels by which a picture's edge goes on: enough for the texture at half its size, too
+constexpr int gap = 2 * edge;
 
 struct Drawing {
     fs::path file;
-    std::string folder; // its atlas group
-    std::string key;    // of its content and scale
+    std::string folder;   // its atlas group
+    std::string key;      // of its content and scale
+    bool isAlone = false; // has a texture of its own
     fs::path rendered;
     BakedPicture picture;
     std::string fault;
@@ -112,6 +113,8 @@ Drawing ReadDrawing(const fs::path& file, const fs::path& root, const fs::path& 
     drawing.picture.name = file.stem().string();
     if (const std::string wrong = ReadHead(svg, scale, drawing.picture); !wrong.empty())
         drawing.fault = fmt::format("{}:{}: {}", file.string(), LineAt(text, svg.offset_debug()), wrong);
+    drawing.isAlone = svg.attribute("data-repeat").as_bool() ||
+                      std::max(drawing.picture.pixels.x, drawing.picture.pixels.y) > largestInAtlas;
     drawing.key = ContentKey(text, fmt::format("{}x{}", drawing.picture.pixels.x, drawing.picture.pixels.y));
     drawing.rendered = cache / (drawing.key + ".png");
     return drawing;
@@ -139,9 +142,10 @@ void Render(Drawing& drawing)
     const glm::ivec2 pixels = drawing.picture.pixels;
     const fs::path errors = drawing.rendered.string() + ".errors";
     const bool done = MakeFile(drawing.rendered, [&](const fs::path& png) {
-        return Run({"rsvg-convert", "--width", std::to_string(pixels.x), "--height", std::to_string(pixels.y),
-                    "--output", png.string(), drawing.file.string()},
-                   errors);
+        const bool isDrawn = Run({"rsvg-convert", "--width", std::to_string(pixels.x), "--height",
+                                  std::to_string(pixels.y), "--output", png.string(), drawing.file.string()},
+                                 errors);
+        return isDrawn && ReadPng(png).size == pixels;
     });
     if (!done)
         drawing.fault = fmt::format("{}:1: rsvg-convert fails: {}", drawing.file.string(), ReadFile(errors));
@@ -193,13 +197,13 @@ void Blit(const Drawing& drawing, Pixels& atlas)
     Pixels source = ReadPng(drawing.rendered);
     const glm::ivec2 at = drawing.picture.position;
     if (source.size != drawing.picture.pixels)
-        return;
-    for (int y = -1; y <= source.size.y; ++y) {
+        return; // somebody damaged the cache
+    for (int y = -edge; y < source.size.y + edge; ++y) {
         const uint32_t* from = source.Row(std::clamp(y, 0, source.size.y - 1));
         uint32_t* to = atlas.Row(at.y + y) + at.x;
-        std::memcpy(to, from, source.size.x * sizeof(uint32_t));
-        to[-1] = from[0];
-        to[source.size.x] = from[source.size.x - 1];
+        std::copy_n(from, source.size.x, to);
+        std::fill_n(to - edge, edge, from[0]);
+        std::fill_n(to + source.size.x, edge, from[source.size.x - 1]);
     }
 }
 
@@ -209,19 +213,16 @@ public:
 
     void BakeFolder(const std::string& folder, std::vector<Drawing*> drawings)
     {
-        const auto isLarge = [](const Drawing* drawing) {
-            return std::max(drawing->picture.pixels.x, drawing->picture.pixels.y) > largestInAtlas;
-        };
-        const auto small = std::ranges::partition(drawings, isLarge).begin();
-        for (Drawing* drawing : std::span(drawings.begin(), small))
+        const auto others = std::ranges::partition(drawings, &Drawing::isAlone).begin();
+        for (Drawing* drawing : std::span(drawings.begin(), others))
             AddTexture(drawing->picture.name, drawing->rendered, drawing->picture.pixels, std::array{drawing});
 
-        std::ranges::sort(small, drawings.end(), [](const Drawing* a, const Drawing* b) {
+        std::ranges::sort(others, drawings.end(), [](const Drawing* a, const Drawing* b) {
             const glm::ivec2 x = a->picture.pixels, y = b->picture.pixels;
             return std::tie(y.y, y.x, a->picture.name) < std::tie(x.y, x.x, b->picture.name);
         });
         int number = 0;
-        for (std::span<Drawing*> rest(small, drawings.end()); !rest.empty();) {
+        for (std::span<Drawing*> rest(others, drawings.end()); !rest.empty();) {
             Shelves shelves(AtlasWidth(rest));
             size_t count = 0;
             while (count < rest.size() && shelves.Place(rest[count]->picture))
@@ -236,7 +237,8 @@ private:
     {
         std::string key;
         for (const Drawing* drawing : drawings)
-            key = ContentKey(drawing->key, key);
+            key = ContentKey(
+                fmt::format("{} {} {}", drawing->key, drawing->picture.position.x, drawing->picture.position.y), key);
         const fs::path file = m_cache / fmt::format("atlas_{}.png", key);
         if (!fs::exists(file)) {
             Pixels atlas{size, std::vector<uint32_t>(static_cast<size_t>(size.x) * size.y)};

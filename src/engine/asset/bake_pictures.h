@@ -21,8 +21,10 @@ struct BakedPicture {
 };
 
 struct BakedTexture {
-    std::string name;           // folder and number; a large picture's own name
-    std::filesystem::path file; // PNG with straight alpha, in the cache; a new content has a new file name
+    std::string name; // folder and number; a large picture's own name
+    // PNG in the cache; a new content has a new file name. Its alpha is straight: multiply the colours by it when
+    // loading, or dark seams show. Pictures stay apart at half the texture's size, not at a quarter.
+    std::filesystem::path file;
     glm::ivec2 size{0, 0};
 };
 
@@ -32,8 +34,8 @@ struct BakedPictures {
     std::vector<std::string> faults;    // "file:line: reason"; a picture with a fault is missing from the lists
 };
 
-// Every folder below `folder` becomes one or more atlases. Only what changed since the last run with this cache is drawn
-// again; the cache may be deleted at any time.
+// Every folder below `folder` becomes one or more atlases; large pictures and those that repeat get a texture of their
+// own. Only what changed since the last run with this cache is drawn again; the cache may be deleted at any time.
 BakedPictures BakePictures(const std::filesystem::path& folder, const std::filesystem::path& cache, float scale = 2);
 
 } // namespace engine

@@ -8,7 +8,7 @@
 namespace engine {
 
 struct BakedSound {
-    std::string name;           // as the game asks for it, such as "sound_ui_clickitem.mp3"; the file is a WAV all the same
+    std::string name; // as the game asks for it, such as "sound_ui_clickitem.mp3"; the file is a WAV all the same
     std::filesystem::path file; // 16-bit WAV, in the cache; a new recipe has a new file name
 };
 

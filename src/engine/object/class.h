@@ -27,6 +27,7 @@ enum Hook : uint32_t {
     HookBeginDrag = 1 << 9,
     HookDrag = 1 << 10,
     HookEndDrag = 1 << 11,
+    HookInterface = 1 << 12, // an InterfacePart: asked by layout and drawing of the interface
 };
 
 // An operation that templates, clips, timelines and delayed calls may call by name, with at most one argument.
@@ -92,7 +93,8 @@ private:
                (std::is_same_v<decltype(&T::OnSelect), Pointer> ? 0u : HookSelect) |
                (std::is_same_v<decltype(&T::OnBeginDrag), Pointer> ? 0u : HookBeginDrag) |
                (std::is_same_v<decltype(&T::OnDrag), Pointer> ? 0u : HookDrag) |
-               (std::is_same_v<decltype(&T::OnEndDrag), Pointer> ? 0u : HookEndDrag);
+               (std::is_same_v<decltype(&T::OnEndDrag), Pointer> ? 0u : HookEndDrag) |
+               (requires { typename T::IsInterfacePart; } ? HookInterface : 0u);
     }
     template <class T>
     static std::unique_ptr<Component> MakeNew()

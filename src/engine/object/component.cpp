@@ -2,15 +2,21 @@
 
 #include "engine/app/guard.h"
 #include "engine/app/time.h"
+#include "engine/object/rect.h"
 #include "engine/object/world.h"
 
 namespace engine {
 
 void Component::SetEnabled(bool enabled)
 {
+    if (m_enabled == enabled)
+        return;
     m_enabled = enabled;
-    if (!IsGone())
-        World::Get().Refresh(*this);
+    if (IsGone())
+        return;
+    if (m_object->GetRect())
+        m_object->GetRect()->NeedLayout();
+    World::Get().Refresh(*this);
 }
 
 void Component::StartRoutine(Routine routine)

@@ -16,7 +16,7 @@ Matrix Matrix::From(glm::vec2 position, float rotation, glm::vec2 scale)
 
 Matrix Matrix::Inverse() const
 {
-    const float determinant = x.x * y.y - x.y * y.x;
+    const float determinant = Area();
     if (determinant == 0)
         return {};
     Matrix inverse{glm::vec2(y.y, -x.y) / determinant, glm::vec2(-y.x, x.x) / determinant, {}};

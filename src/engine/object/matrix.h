@@ -2,6 +2,8 @@
 
 #include <glm/vec2.hpp>
 
+#include <limits>
+
 namespace engine {
 
 // A place in the plane: what turns a point of an object into a point of the world. x right, y up.
@@ -16,8 +18,22 @@ struct Matrix {
     glm::vec2 Point(glm::vec2 point) const { return x * point.x + y * point.y + origin; }
     glm::vec2 Direction(glm::vec2 direction) const { return x * direction.x + y * direction.y; }
     Matrix operator*(const Matrix& inner) const { return {Direction(inner.x), Direction(inner.y), Point(inner.origin)}; }
+    // How much larger it makes things; 0 squeezes them into a line.
+    float Area() const { return x.x * y.y - x.y * y.x; }
     // Of a matrix that squeezes everything into a line there is none; it answers the identity.
     Matrix Inverse() const;
+};
+
+// An upright rectangle; all of the plane to begin with.
+struct Bounds {
+    glm::vec2 min{-std::numeric_limits<float>::max()};
+    glm::vec2 max{std::numeric_limits<float>::max()};
+
+    bool Contains(glm::vec2 point) const
+    {
+        return point.x >= min.x && point.x < max.x && point.y >= min.y && point.y < max.y;
+    }
+    bool IsEmpty() const { return min.x >= max.x || min.y >= max.y; }
 };
 
 } // namespace engine

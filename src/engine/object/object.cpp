@@ -116,6 +116,8 @@ void Object::SetActive(bool active)
     if (m_active == active || IsGone())
         return;
     m_active = active;
+    if (m_rect)
+        m_rect->TellParent();
     RefreshActive();
 }
 
@@ -170,10 +172,14 @@ void Object::Link(Object* parent, Object* before)
     (m_previous ? m_previous->m_next : siblings.first) = this;
     (m_next ? m_next->m_previous : siblings.last) = this;
     ++siblings.count;
+    if (m_rect)
+        m_rect->TellParent();
 }
 
 void Object::Unlink()
 {
+    if (m_rect)
+        m_rect->LeaveParent();
     ChildList& siblings = Siblings();
     (m_previous ? m_previous->m_next : siblings.first) = m_next;
     (m_next ? m_next->m_previous : siblings.last) = m_previous;
@@ -294,8 +300,12 @@ void Object::Attach(std::unique_ptr<Component> component, const Class& type)
     if (&type == &Class::Of<Rect>())
         m_rect = static_cast<Rect*>(&added);
     m_components.push_back(std::move(component));
-    if (m_rect == &added)
+    if (m_rect == &added) {
         m_rect->Place();
+        m_rect->TellParent();
+    } else if (m_rect) {
+        m_rect->NeedLayout();
+    }
     if (m_activeInTree)
         World::Get().Refresh(added);
 }
@@ -317,6 +327,8 @@ void Object::Remove(Component& component)
 {
     if (component.IsGone())
         return;
+    if (component.GetObject().m_rect)
+        component.GetObject().m_rect->NeedLayout();
     component.Leave();
     component.EndHooks();
     World::Get().m_withRemoved.emplace_back(component.GetObject());

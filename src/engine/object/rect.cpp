@@ -29,6 +29,21 @@ void Rect::SetAnchoredPosition(glm::vec2 position)
 {
     m_position = position;
     Place();
+    MovedByHand();
+}
+
+void Rect::SetAlong(int axis, float inset, float size)
+{
+    const float pivot = m_pivot[axis];
+    const float anchor = float(axis);
+    const float position = axis == 0 ? inset + size * pivot : -inset - size * (1 - pivot);
+    if (m_anchorMin[axis] == anchor && m_anchorMax[axis] == anchor && m_position[axis] == position &&
+        m_extra[axis] == size)
+        return;
+    m_anchorMin[axis] = m_anchorMax[axis] = anchor;
+    m_position[axis] = position;
+    m_extra[axis] = size;
+    Place();
 }
 
 void Rect::SetPivot(glm::vec2 pivot)
@@ -56,10 +71,8 @@ void Rect::Fill(float left, float bottom, float right, float top)
 
 bool Rect::Contains(glm::vec2 worldPoint) const
 {
-    const glm::vec2 point = GetObject().WorldMatrix().Inverse().Point(worldPoint);
-    const glm::vec2 min = Min();
-    const glm::vec2 max = Max();
-    return point.x >= min.x && point.x < max.x && point.y >= min.y && point.y < max.y;
+    const Matrix& world = GetObject().WorldMatrix();
+    return world.Area() != 0 && Bounds{Min(), Max()}.Contains(world.Inverse().Point(worldPoint));
 }
 
 std::array<glm::vec2, 4> Rect::Corners() const
@@ -72,17 +85,16 @@ std::array<glm::vec2, 4> Rect::Corners() const
 
 glm::vec2 Rect::ParentSize() const
 {
-    const Object* parent = GetObject().Parent();
-    return parent && parent->GetRect() ? parent->GetRect()->Size() : glm::vec2(0);
+    const Rect* parent = ParentRect();
+    return parent ? parent->Size() : glm::vec2(0);
 }
 
 glm::vec2 Rect::Reference() const
 {
-    const Object* parent = GetObject().Parent();
-    if (!parent || !parent->GetRect())
+    const Rect* parent = ParentRect();
+    if (!parent)
         return {0, 0};
-    const Rect& outer = *parent->GetRect();
-    return outer.Min() + outer.Size() * glm::mix(m_anchorMin, m_anchorMax, m_pivot);
+    return parent->Min() + parent->Size() * glm::mix(m_anchorMin, m_anchorMax, m_pivot);
 }
 
 void Rect::Place()
@@ -96,6 +108,23 @@ void Rect::Place()
         return;
     m_size = size;
     PlaceChildren();
+    if (s_resized) {
+        m_needsLayout = true; // and so do its ancestors: the layout is in there
+        if (Rect* parent = ParentRect())
+            parent->NoteChild(this);
+        if (m_sizeChanged)
+            s_resized->emplace_back(*this);
+        return;
+    }
+    NeedLayout();
+    TellSize();
+}
+
+void Rect::TellSize()
+{
+    if (m_size == m_toldSize || !m_sizeChanged)
+        return;
+    m_toldSize = m_size;
     if (m_changing == 8) {
         log::Error("the size of {} changes without end", GetObject().Name());
         return;
@@ -115,8 +144,74 @@ void Rect::PlaceChildren()
 
 void Rect::FollowPosition()
 {
-    if (!m_placing)
-        m_position = GetObject().LocalPosition() - Reference();
+    if (m_placing)
+        return;
+    m_position = GetObject().LocalPosition() - Reference();
+    MovedByHand();
+}
+
+// --- Layout
+
+Rect* Rect::ParentRect() const
+{
+    const Object* parent = GetObject().Parent();
+    return parent ? parent->GetRect() : nullptr;
+}
+
+void Rect::NeedLayout()
+{
+    m_which = Which::Any;
+    MarkForLayout();
+}
+
+void Rect::MarkForLayout()
+{
+    if (m_needsLayout)
+        return;
+    m_needsLayout = true;
+    if (GetObject().IsActive())
+        TellParent();
+}
+
+void Rect::TellParent()
+{
+    if (Rect* parent = ParentRect()) {
+        parent->NoteChild(this);
+        parent->MarkForLayout();
+    } else if (m_needsLayout) {
+        s_toLayOut.emplace_back(*this);
+    }
+}
+
+void Rect::LeaveParent()
+{
+    if (Rect* parent = ParentRect()) {
+        parent->NoteChild(nullptr);
+        parent->MarkForLayout();
+    }
+}
+
+void Rect::MovedByHand()
+{
+    if (Rect* parent = ParentRect()) {
+        parent->NoteChild(this);
+        parent->m_childMoved = true;
+    }
+}
+
+void Rect::NoteChild(Rect* child)
+{
+    if (m_which == Which::None) {
+        m_which = Which::One;
+        m_one = child;
+    } else if (m_one != child) {
+        m_which = Which::Any;
+    }
+}
+
+Rect* Rect::OnlyLastChanged() const
+{
+    return m_which == Which::One && m_one && !m_one->GetObject().m_next ? m_one : nullptr;
 }
 
 } // namespace engine

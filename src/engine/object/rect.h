@@ -6,8 +6,31 @@
 
 #include <array>
 #include <string_view>
+#include <vector>
 
 namespace engine {
+
+// Four distances from the edges of a rectangle.
+struct Sides {
+    glm::vec2 least{0, 0}; // left, bottom
+    glm::vec2 most{0, 0};  // right, top
+};
+
+// What an object wants along one axis: the widest of what its components want.
+struct Wanted {
+    float least = 0;
+    float preferred = 0;
+    float flexible = 0;     // its share of what its group has left over
+    bool fits = false;      // it takes its preferred size by itself
+    bool takesPlace = true; // in its group
+
+    void Cover(const Wanted& other)
+    {
+        least = std::max(least, other.least);
+        preferred = std::max(preferred, other.preferred);
+        flexible = std::max(flexible, other.flexible);
+    }
+};
 
 // The place and size of an object of the interface, told relative to its parent's rectangle. A rectangle is tied to two
 // points of its parent (its anchors, 0 to 1) that are one and the same for a fixed size, and lie apart where it stretches
@@ -43,7 +66,19 @@ public:
     std::array<glm::vec2, 4> Corners() const;
 
     // Called on real changes of the size only; a later one replaces it.
-    void OnSizeChange(Callback<void()> callback) { m_sizeChanged = std::move(callback); }
+    void OnSizeChange(Callback<void()> callback)
+    {
+        m_sizeChanged = std::move(callback);
+        m_toldSize = m_size;
+    }
+
+    // Something here wants another size or place: this frame's layout covers it, or RebuildLayout() before that.
+    void NeedLayout();
+    const Wanted& Wants(int axis) const { return m_wanted[size_t(axis)]; }
+    // The last child, if it is all that changed since the last layout: a list that grows row by row isn't walked each time.
+    Rect* OnlyLastChanged() const;
+    // Ties it to the left (axis 0) or the top (axis 1) of its parent, as groups do with their children.
+    void SetAlong(int axis, float inset, float size);
 
     // As templates tell it, in the attributes of an object:
     //   at      a point of the parent that this rectangle touches with the same point of its own: "center", "top",
@@ -61,6 +96,7 @@ public:
 
 private:
     friend class Object;
+    friend class Layout;
 
     // Works out size and position anew, because the parent or something of its own changed.
     void Place();
@@ -70,6 +106,19 @@ private:
     glm::vec2 Reference() const;
     glm::vec2 ParentSize() const;
     void PlaceChildren();
+    Rect* ParentRect() const;
+    // Whoever lays this out hears that there is something to do.
+    void TellParent();
+    void LeaveParent();
+    void NoteChild(Rect* child);
+    void MarkForLayout();
+    void MovedByHand();
+    void TellSize();
+
+    // The tops of trees that the next layout covers.
+    static inline std::vector<Ref<Rect>> s_toLayOut;
+    // While a layout runs: who hears at its end that its size changed. None at other times.
+    static inline std::vector<Ref<Rect>>* s_resized = nullptr;
 
     glm::vec2 m_anchorMin{0.5f, 0.5f};
     glm::vec2 m_anchorMax{0.5f, 0.5f};
@@ -77,9 +126,17 @@ private:
     glm::vec2 m_position{0, 0};
     glm::vec2 m_extra{100, 100}; // the size beyond the anchors
     glm::vec2 m_size{100, 100};
+    glm::vec2 m_toldSize{100, 100};
     Callback<void()> m_sizeChanged;
     int m_changing = 0;
     bool m_placing = false;
+    // What needs layout has only ancestors that do, up to the first that is switched off.
+    bool m_needsLayout = true;
+    bool m_childMoved = false; // by hand; its group puts it back at the next rebuild
+    // Which children need layout: none, one that is known, or any. A long list that gets one more row isn't walked for it.
+    enum class Which : uint8_t { None, One, Any } m_which = Which::Any;
+    Rect* m_one = nullptr;
+    std::array<Wanted, 2> m_wanted;
 };
 
 } // namespace engine

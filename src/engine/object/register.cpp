@@ -1,5 +1,7 @@
 #include "engine/object/register.h"
 
+#include "engine/object/rect.h"
+
 namespace engine {
 
 namespace {
@@ -52,6 +54,22 @@ bool ReadValue(std::string_view text, glm::vec2& value)
     const size_t space = text.find(' ');
     return space != std::string_view::npos && ReadValue(text.substr(0, space), value.x) &&
            ReadValue(Trimmed(text.substr(space)), value.y);
+}
+
+bool ReadValue(std::string_view text, Sides& value)
+{
+    std::array<float, 4> numbers{};
+    size_t count = 0;
+    for (text = Trimmed(text); !text.empty(); ++count) {
+        const size_t end = std::min(text.find(' '), text.size());
+        if (count == numbers.size() || !ReadValue(text.substr(0, end), numbers[count]))
+            return false;
+        text = Trimmed(text.substr(end));
+    }
+    if (count == 1)
+        numbers.fill(numbers[0]);
+    value = {{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
+    return count == 1 || count == 4;
 }
 
 std::vector<std::string> detail::SplitList(const std::string& text)

@@ -22,11 +22,13 @@
 // A field may be an int, float, bool, text, enumeration, vector, colour, a Ref to an asset, to an object or to a component
 // of the same template, a record of these, or a list of any of them. An enumeration lists its words in a function:
 //
-//   constexpr auto Words(eSide) { return engine::WordsOf<eSide>({{"left", eSide::Left}, {"right", eSide::Right}}); }
+//   inline auto Words(eSide) { return engine::WordsOf<eSide>({{"left", eSide::Left}, {"right", eSide::Right}}); }
 //
 // A record is registered the same way, with engine::FieldsOf<Record>. In a template, scalars are attributes, and records
 // and their lists are child elements named after the field.
 namespace engine {
+
+struct Sides;
 
 // What a template or a record knows while its texts are turned into values.
 class Reading {
@@ -100,6 +102,8 @@ bool ReadValue(std::string_view text, float& value);
 bool ReadValue(std::string_view text, bool& value);
 bool ReadValue(std::string_view text, std::string& value);
 bool ReadValue(std::string_view text, glm::vec2& value);
+// One number for all four, or left, bottom, right, top.
+bool ReadValue(std::string_view text, Sides& value);
 
 namespace detail {
 

@@ -37,23 +37,11 @@ bool ReadAttribute(const Element& element, std::string_view name, V& value, Faul
 
 void ReadMargin(const Element& element, glm::vec2 stretched, Rect::Start& start, Faults& faults)
 {
-    const std::string* text = element.Attribute("margin");
-    if (!text)
+    Sides margin;
+    if (!ReadAttribute(element, "margin", margin, faults))
         return;
-    std::array<float, 4> sides{}; // left, bottom, right, top
-    size_t count = 0;
-    for (size_t begin = 0; begin < text->size() && count < 4;) {
-        const size_t end = std::min(text->find(' ', begin), text->size());
-        if (!ReadValue(std::string_view(*text).substr(begin, end - begin), sides[count++]))
-            faults.push_back(element.Wrong(fmt::format("margin=\"{}\" can't be read", *text)));
-        begin = end + 1;
-    }
-    if (count == 1)
-        sides.fill(sides[0]);
-    const glm::vec2 least(sides[0], sides[1]);
-    const glm::vec2 most(sides[2], sides[3]);
-    start.extra -= (least + most) * stretched;
-    start.position += (least * (glm::vec2(1) - start.pivot) - most * start.pivot) * stretched;
+    start.extra -= (margin.least + margin.most) * stretched;
+    start.position += (margin.least * (glm::vec2(1) - start.pivot) - margin.most * start.pivot) * stretched;
 }
 
 std::optional<Rect::Start> ReadRect(const Element& element, Faults& faults)

@@ -4,6 +4,7 @@
 #include "engine/app/time.h"
 #include "engine/object/class.h"
 #include "engine/object/template.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
@@ -87,6 +88,8 @@ void World::RemoveFromLists(Component& component)
     if (!component.m_running)
         return;
     const Class& type = component.GetClass();
+    if (type.Has(HookUp | HookEndDrag | HookClick))
+        Pointers::Get().HandlerStops(component);
     if (type.Has(HookFrame))
         m_frame.Remove(component);
     if (type.Has(HookLate))
@@ -217,7 +220,9 @@ void World::Clear()
     EndFrame();
     m_routines.clear();
     m_calls.clear();
+    m_kept.clear();
     m_missing.clear();
+    ++m_run;
 }
 
 } // namespace engine

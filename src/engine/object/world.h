@@ -31,8 +31,9 @@ public:
     // An object without a parent that stays when a scene is loaded.
     void Keep(Object& root) { m_kept.emplace_back(root); }
 
-    // Destroys everything, at once.
+    // Destroys everything, at once, and begins a new run.
     void Clear();
+    int Run() const { return m_run; }
 
     // Lookups of needed objects that found nothing. Tests fail on them.
     const std::vector<std::string>& Missing() const { return m_missing; }
@@ -91,6 +92,7 @@ private:
     std::vector<std::string> m_missing;
     std::string m_sceneName;
     std::string m_pendingScene;
+    int m_run = 0;
 };
 
 } // namespace engine

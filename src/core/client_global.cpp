@@ -1,0 +1,84 @@
+#include "core/client_global.h"
+
+#include "engine/app/frame.h"
+#include "engine/app/log.h"
+#include "engine/app/time.h"
+#include "engine/object/object.h"
+
+std::array<CClientGlobal::Maker, size_t(eSystem::End)>& CClientGlobal::Makers()
+{
+    static std::array<Maker, size_t(eSystem::End)> makers{};
+    return makers;
+}
+
+CClientGlobal* CClientGlobal::Current()
+{
+    return m_pClientGlobal.Get();
+}
+
+CClientGlobal* CClientGlobal::Instance()
+{
+    if (m_pClientGlobal)
+        return m_pClientGlobal.Get();
+    CClientGlobal& root = engine::Object::Make("ClientGlobal").Add<CClientGlobal>();
+    m_pClientGlobal = root; // a service that asks for the root while it is being made gets this one
+    if (root.Create())
+        return &root;
+    root.Release();
+    return nullptr;
+}
+
+bool CClientGlobal::Create()
+{
+    m_EventSystem.Create();
+    m_TimerAxis.Create();
+    m_FrameEngine.Create();
+    m_rootStep = engine::Frame().root.Add(*this, [this] { OnRootStep(); });
+    for (const eSystem eWhich : {eSystem::DataCenter, eSystem::Entity, eSystem::GameWorld}) {
+        if (!CreateSystem(eWhich))
+            return false;
+    }
+    m_EventSystem.FireExecoute(eMSG::SystemInitComplete, 0);
+    return true;
+}
+
+// A folder that isn't part of this program has no system; the root does without.
+bool CClientGlobal::CreateSystem(eSystem eWhich)
+{
+    const Maker make = Makers()[size_t(eWhich)];
+    if (!make)
+        return true;
+    std::unique_ptr<ISystem>& system = m_arraySystem[size_t(eWhich)];
+    system = make();
+    if (system->Create())
+        return true;
+    system.reset();
+    return false;
+}
+
+void CClientGlobal::Release()
+{
+    if (std::exchange(m_bDestroyed, true))
+        return;
+    for (const eSystem eWhich : {eSystem::GameWorld, eSystem::Entity, eSystem::DataCenter}) {
+        if (ISystem* system = System(eWhich))
+            system->Release();
+    }
+    m_rootStep.End();
+    m_TimerAxis.Release();
+    m_EventSystem.Release();
+    m_FrameEngine.Release();
+    m_pClientGlobal = nullptr;
+    GetObject().Destroy();
+}
+
+void CClientGlobal::OnDestroyed()
+{
+    Release();
+}
+
+void CClientGlobal::OnRootStep()
+{
+    m_FrameEngine.OnFrame(engine::time::Delta());
+    m_TimerAxis.CheckTimer(engine::time::Delta());
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "core/event_engine.h"
+#include "core/frame_engine.h"
+#include "core/timer_axis.h"
+#include "engine/object/component.h"
+
+#include <array>
+#include <memory>
+
+class CEntitySystem;
+class CGameDataCenter;
+class CGameWorldSystem;
+
+// A system that the root makes and releases with itself.
+struct ISystem {
+    virtual ~ISystem() = default;
+    virtual bool Create() = 0;
+    virtual void Release() = 0;
+};
+
+// Systems of folders above this one. Each gives the root its maker beside its own code (see CSystemMaker).
+enum class eSystem { DataCenter, Entity, GameWorld, End };
+
+// The root of the running game: it makes the services in a fixed order, runs their part of every frame, and releases them.
+// Whoever needs a service asks `CClientGlobal::Instance()`, which builds the root when there is none.
+class CClientGlobal : public engine::Component {
+public:
+    // None when the root can't be built; the next call tries again.
+    static CClientGlobal* Instance();
+    // The root as it stands, for those who must not start one.
+    static CClientGlobal* Current();
+
+    void Release();
+
+    BaseCore::IEventEngine& GetEventSystem() { return m_EventSystem; }
+    BaseCore::ITimerAxis& GetTimerAxis() { return m_TimerAxis; }
+    BaseCore::IFrameEngine& GetFrameEngine() { return m_FrameEngine; }
+    // Each is defined beside its system. None until that system was created.
+    CGameDataCenter* GetGameDataCenter() const;
+    CEntitySystem* GetEntitySystem() const;
+    CGameWorldSystem* GetGameWorldSystem() const;
+
+    void OnDestroyed() override;
+
+private:
+    template <class>
+    friend class CSystemMaker;
+    using Maker = std::unique_ptr<ISystem> (*)();
+
+    bool Create();
+    bool CreateSystem(eSystem eWhich);
+    void OnRootStep();
+    ISystem* System(eSystem eWhich) const { return m_arraySystem[size_t(eWhich)].get(); }
+    static std::array<Maker, size_t(eSystem::End)>& Makers();
+
+    BaseCore::CEventEngine m_EventSystem;
+    BaseCore::CTimerAxis m_TimerAxis;
+    BaseCore::CFrameEngine m_FrameEngine;
+    std::array<std::unique_ptr<ISystem>, size_t(eSystem::End)> m_arraySystem;
+    engine::Token m_rootStep;
+    bool m_bDestroyed = false; // set once it was released
+
+    static inline engine::Ref<CClientGlobal> m_pClientGlobal;
+};
+
+// Beside a system's code: `static const CSystemMaker<CEntitySystem> s_maker(eSystem::Entity);`
+template <class T>
+class CSystemMaker {
+public:
+    explicit CSystemMaker(eSystem eWhich)
+    {
+        CClientGlobal::Makers()[size_t(eWhich)] = []() -> std::unique_ptr<ISystem> { return std::make_unique<T>(); };
+    }
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+// The source of all chance. After the same seed the same numbers come; without one every run is different. Other threads
+// have a row of numbers of their own.
+void SeedRandom(uint32_t seed);
+
+// A whole number from low, included, to high, excluded; low when there is nothing between.
+int32_t Random(int32_t low, int32_t high);
+
+} // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/draw/color.h"
+#include "engine/draw/texture.h"
+#include "engine/object/matrix.h"
+
+#include <glm/vec2.hpp>
+
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+// A rectangle that stands upright, by its left bottom and right top corners.
+struct Box {
+    glm::vec2 min{0, 0};
+    glm::vec2 max{0, 0};
+    bool operator==(const Box&) const = default;
+};
+
+// Collects what a frame shows, in drawing order, and hands it to the graphics library at once. It takes as many calls as
+// the texture or the clip changes, however many things there are. All matrices lead to pixels of the screen, from its
+// left bottom corner.
+class Batch {
+public:
+    struct Vertex {
+        glm::vec2 position;
+        glm::vec2 uv;
+        uint32_t color; // see Pack
+    };
+    static uint32_t Pack(Color color);
+
+    // Only what lies inside is drawn, until the next call.
+    void SetClip(std::optional<Box> pixels) { m_clip = pixels; }
+
+    void Quad(Texture& texture, const Matrix& place, const Box& box, const Box& uv, Color color);
+    // The sprite covers the box, whatever its own size is.
+    void Plain(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
+    // Its borders keep their size, and shrink together where there is no room for them.
+    void Sliced(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
+    // Repeated at its own size.
+    void Tiled(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
+    // The part of a circle from the top, clockwise: 0 to 1.
+    void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color);
+    // Triangles of three indices each. Coordinates outside 0 to 1 go on over a repeating texture.
+    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
+              Color color = Color::White);
+
+    // Draws all that was collected and begins anew. Answers how many calls it took.
+    int Flush(glm::ivec2 screen);
+    int Calls() const { return int(m_calls.size()); }
+
+private:
+    struct Call {
+        Texture* texture;
+        std::optional<Box> clip;
+        size_t firstIndex;
+        size_t indexCount;
+    };
+
+    uint32_t Open(Texture& texture, size_t indexCount);
+
+    std::optional<Box> m_clip;
+    std::vector<Vertex> m_vertices;
+    std::vector<uint32_t> m_indices;
+    std::vector<Call> m_calls;
+};
+
+} // namespace engine

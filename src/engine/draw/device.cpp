@@ -1,0 +1,95 @@
+#include "engine/draw/device.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+#include <png.h>
+
+#include <stdexcept>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+SDL_Window* s_window = nullptr;
+SDL_GLContext s_context = nullptr;
+
+} // namespace
+
+void Device::Open(const std::string& title, glm::ivec2 size)
+{
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
+    if (!s_context)
+        throw std::runtime_error(SDL_GetError());
+    SDL_GL_SetSwapInterval(1);
+}
+
+void Device::Close()
+{
+    if (s_context)
+        SDL_GL_DeleteContext(std::exchange(s_context, nullptr));
+    if (s_window)
+        SDL_DestroyWindow(std::exchange(s_window, nullptr));
+    SDL_Quit();
+}
+
+bool Device::IsOpen()
+{
+    return s_context;
+}
+
+SDL_Window* Device::Window()
+{
+    return s_window;
+}
+
+glm::ivec2 Device::Size()
+{
+    glm::ivec2 size{0, 0};
+    if (s_window)
+        SDL_GL_GetDrawableSize(s_window, &size.x, &size.y);
+    return size;
+}
+
+void Device::SetSize(glm::ivec2 pixels)
+{
+    SDL_SetWindowSize(s_window, pixels.x, pixels.y);
+}
+
+void Device::Clear()
+{
+    const glm::ivec2 size = Size();
+    glViewport(0, 0, size.x, size.y);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Device::Present()
+{
+    SDL_GL_SwapWindow(s_window);
+}
+
+bool Device::SavePicture(const std::filesystem::path& file)
+{
+    const glm::ivec2 size = Size();
+    std::vector<uint8_t> pixels(size_t(size.x) * size_t(size.y) * 4);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (size_t i = 3; i < pixels.size(); i += 4)
+        pixels[i] = 255;
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(size.x);
+    image.height = png_uint_32(size.y);
+    image.format = PNG_FORMAT_RGBA;
+    return png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), -size.x * 4, nullptr);
+}
+
+} // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <filesystem>
+#include <string>
+
+struct SDL_Window;
+
+namespace engine {
+
+// The window and its drawing context; with the off-screen video driver a picture that nobody sees. One at a time.
+class Device {
+public:
+    // Throws when there is no way to draw here.
+    static void Open(const std::string& title, glm::ivec2 size);
+    static void Close();
+    static bool IsOpen();
+
+    static SDL_Window* Window();
+    // Drawable pixels.
+    static glm::ivec2 Size();
+    static void SetSize(glm::ivec2 pixels);
+
+    static void Clear();
+    static void Present();
+    // The frame as it stands, before Present().
+    static bool SavePicture(const std::filesystem::path& file);
+};
+
+} // namespace engine

@@ -1,0 +1,165 @@
+#include "engine/draw/font.h"
+
+#include "engine/app/log.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+#include <hb-ft.h>
+#include <hb.h>
+
+namespace engine {
+
+namespace {
+
+constexpr int SIDE = 2048;      // of the texture that holds the letters
+constexpr float UNITS = 64 * 64; // letters are measured at size 64, in 64th
+
+Font* s_default = nullptr;
+
+} // namespace
+
+struct Font::Library {
+    FT_Library library = nullptr;
+    FT_Face face = nullptr;
+    hb_font_t* shaper = nullptr;
+    hb_buffer_t* buffer = nullptr;
+
+    ~Library()
+    {
+        hb_buffer_destroy(buffer);
+        hb_font_destroy(shaper);
+        FT_Done_Face(face);
+        FT_Done_FreeType(library);
+    }
+};
+
+std::unique_ptr<Font> Font::Open(const std::filesystem::path& file)
+{
+    auto library = std::make_unique<Library>();
+    if (FT_Init_FreeType(&library->library) != 0 ||
+        FT_New_Face(library->library, file.c_str(), 0, &library->face) != 0) {
+        log::Error("the font {} can't be read", file.string());
+        return nullptr;
+    }
+    FT_Set_Pixel_Sizes(library->face, 0, 64);
+    library->shaper = hb_ft_font_create(library->face, nullptr);
+    hb_ft_font_set_load_flags(library->shaper, FT_LOAD_NO_HINTING);
+    library->buffer = hb_buffer_create();
+    return std::unique_ptr<Font>(new Font(std::move(library)));
+}
+
+Font::Font(std::unique_ptr<Library> library)
+    : m_library(std::move(library)), m_texture(std::make_unique<Texture>(glm::ivec2(SIDE), Texture::Form::Coverage))
+{
+    const FT_Size_Metrics& metrics = m_library->face->size->metrics;
+    m_ascent = float(metrics.ascender) / UNITS;
+    m_height = float(metrics.height) / UNITS;
+}
+
+Font::~Font()
+{
+    if (s_default == this)
+        s_default = nullptr;
+}
+
+Font* Font::Default()
+{
+    return s_default;
+}
+
+void Font::SetDefault(Font* font)
+{
+    s_default = font;
+}
+
+std::vector<Font::Letter> Font::Shape(std::string_view text)
+{
+    hb_buffer_t* buffer = m_library->buffer;
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), int(text.size()), 0, int(text.size()));
+    hb_buffer_guess_segment_properties(buffer);
+    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+    FT_Set_Pixel_Sizes(m_library->face, 0, 64);
+    hb_ft_font_changed(m_library->shaper);
+    // A letter a character: text is shown and marked character by character.
+    const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
+    hb_shape(m_library->shaper, buffer, &noLigatures, 1);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
+    std::vector<Letter> letters;
+    letters.reserve(count);
+    for (unsigned i = 0; i < count; ++i) {
+        letters.push_back({infos[i].codepoint, infos[i].cluster,
+                           glm::vec2(places[i].x_offset, places[i].y_offset) / UNITS, float(places[i].x_advance) / UNITS});
+    }
+    return letters;
+}
+
+const Font::Picture& Font::PictureOf(uint32_t glyph, int pixels, int outline)
+{
+    const Key key{glyph, uint16_t(pixels), uint16_t(outline)};
+    const auto found = m_pictures.find(key);
+    if (found != m_pictures.end())
+        return found->second;
+    const Picture drawn = Draw(key); // it may have emptied the texture
+    return m_pictures[key] = drawn;
+}
+
+Font::Picture Font::Draw(const Key& key)
+{
+    FT_Face face = m_library->face;
+    FT_Set_Pixel_Sizes(face, 0, key.pixels);
+    FT_Glyph glyph = nullptr;
+    if (FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING) != 0 || FT_Get_Glyph(face->glyph, &glyph) != 0)
+        return {};
+    if (key.outline > 0) {
+        FT_Stroker stroker = nullptr;
+        FT_Stroker_New(m_library->library, &stroker);
+        FT_Stroker_Set(stroker, key.outline * 64, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+        FT_Stroker_Done(stroker);
+    }
+    Picture picture;
+    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        const glm::ivec2 size(drawn->bitmap.width, drawn->bitmap.rows);
+        if (size.x > 0 && size.y > 0 && size.x < SIDE && size.y < SIDE) {
+            std::vector<uint8_t> bottomUp(size_t(size.x) * size_t(size.y));
+            for (int y = 0; y < size.y; ++y)
+                std::copy_n(drawn->bitmap.buffer + std::ptrdiff_t(size.y - 1 - y) * drawn->bitmap.pitch, size.x,
+                            bottomUp.begin() + std::ptrdiff_t(y) * size.x);
+            const glm::ivec2 place = Place(size);
+            m_texture->SetPixels(place, size, bottomUp.data());
+            picture.min = {drawn->left, drawn->top - size.y};
+            picture.size = size;
+            picture.uv = {glm::vec2(place) / float(SIDE), glm::vec2(place + size) / float(SIDE)};
+        }
+    }
+    FT_Done_Glyph(glyph);
+    return picture;
+}
+
+// When the texture is full all letters are drawn anew as they come up; a screen never holds that many.
+glm::ivec2 Font::Place(glm::ivec2 size)
+{
+    if (m_next.x + size.x + 1 > SIDE) {
+        m_next = {1, m_next.y + m_rowHeight + 1};
+        m_rowHeight = 0;
+    }
+    if (m_next.y + size.y + 1 > SIDE) {
+        m_pictures.clear();
+        m_texture->SetPixels(std::vector<uint8_t>(size_t(SIDE) * SIDE));
+        m_next = {1, 1};
+        m_rowHeight = 0;
+    }
+    const glm::ivec2 place = m_next;
+    m_next.x += size.x + 1;
+    m_rowHeight = std::max(m_rowHeight, size.y);
+    return place;
+}
+
+} // namespace engine

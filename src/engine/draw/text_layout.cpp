@@ -1,0 +1,234 @@
+#include "engine/draw/text_layout.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view TAG_END = "</color>";
+
+// The colour and the length of a tag that begins here, if one does.
+std::optional<std::pair<Color, size_t>> ReadTag(std::string_view text)
+{
+    constexpr std::string_view begin = "<color=";
+    const size_t end = text.find('>');
+    Color color;
+    if (!text.starts_with(begin) || end == std::string_view::npos ||
+        !ReadValue(text.substr(begin.size(), end - begin.size()), color))
+        return std::nullopt;
+    return std::pair(color, end + 1);
+}
+
+// Calls the function with each piece of text between tags and the colour that holds there.
+template <class Function>
+void ForEachPiece(std::string_view text, Function function)
+{
+    std::vector<Color> colors;
+    size_t begin = 0;
+    const auto tell = [&](size_t end) {
+        if (end > begin)
+            function(text.substr(begin, end - begin), colors.empty() ? std::nullopt : std::optional(colors.back()));
+    };
+    for (size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at)) {
+        if (const auto tag = ReadTag(text.substr(at))) {
+            tell(at);
+            colors.push_back(tag->first);
+            begin = at += tag->second;
+        } else if (text.substr(at).starts_with(TAG_END) && !colors.empty()) {
+            tell(at);
+            colors.pop_back();
+            begin = at += TAG_END.size();
+        } else {
+            ++at;
+        }
+    }
+    tell(text.size());
+}
+
+bool IsLead(char byte)
+{
+    return (byte & 0xC0) != 0x80;
+}
+
+uint32_t CodeAt(std::string_view text, size_t at)
+{
+    const auto byte = [&](size_t i) { return at + i < text.size() ? uint32_t(uint8_t(text[at + i])) : 0; };
+    const uint32_t lead = byte(0);
+    if (lead < 0xE0)
+        return lead; // all that matters here lies above
+    if (lead < 0xF0)
+        return (lead & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
+    return (lead & 0x07) << 18 | (byte(1) & 0x3F) << 12 | (byte(2) & 0x3F) << 6 | (byte(3) & 0x3F);
+}
+
+bool IsChinese(uint32_t code)
+{
+    return code >= 0x2E80 && !(code >= 0xFE00 && code < 0xFF00);
+}
+
+// Closing marks never begin a line: 、。〉》」』】〕 and their wide forms ！），．：；？］｝
+bool MayBeginLine(uint32_t code)
+{
+    static constexpr uint32_t closing[] = {0x3001, 0x3002, 0x3009, 0x300B, 0x300D, 0x300F, 0x3011, 0x3015, 0xFF01,
+                                           0xFF09, 0xFF0C, 0xFF0E, 0xFF1A, 0xFF1B, 0xFF1F, 0xFF3D, 0xFF5D};
+    return std::find(std::begin(closing), std::end(closing), code) == std::end(closing);
+}
+
+} // namespace
+
+TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
+    : m_font(font), m_fontSize(style.size), m_lineHeight(font.LineHeight() * style.size * style.lineSpacing)
+{
+    std::string plain;
+    std::vector<std::pair<size_t, std::optional<Color>>> colors; // up to this byte
+    const auto add = [&](std::string_view piece, std::optional<Color> color) {
+        plain += piece;
+        colors.emplace_back(plain.size(), color);
+    };
+    if (style.tags)
+        ForEachPiece(text, add);
+    else
+        add(text, std::nullopt);
+
+    for (size_t begin = 0; begin <= plain.size();) {
+        const size_t end = std::min(plain.find('\n', begin), plain.size());
+        const std::string_view paragraph = std::string_view(plain).substr(begin, end - begin);
+        const size_t firstLetter = m_letters.size();
+        const int firstCharacter = m_characters;
+        size_t counted = 0;
+        uint32_t before = ' ';
+        for (const Font::Letter& shaped : font.Shape(paragraph)) {
+            for (; counted < shaped.begin; ++counted)
+                m_characters += IsLead(paragraph[counted]);
+            const uint32_t code = CodeAt(paragraph, shaped.begin);
+            const auto color = std::find_if(colors.begin(), colors.end(),
+                                            [&](const auto& one) { return one.first > begin + shaped.begin; });
+            const bool breaks = before == ' ' || ((IsChinese(code) || IsChinese(before)) && MayBeginLine(code));
+            m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
+                                 color->second, code == ' ', breaks});
+            before = code;
+        }
+        for (; counted < paragraph.size(); ++counted)
+            m_characters += IsLead(paragraph[counted]);
+        Wrap(firstLetter, firstCharacter, style.width);
+        begin = end + 1;
+        m_characters += end < plain.size(); // the line break counts as one
+    }
+    for (const Line& line : m_lines)
+        m_size.x = std::max(m_size.x, line.width);
+    m_size.y = float(m_lines.size()) * m_lineHeight;
+}
+
+// Cuts the last letters into lines: where words begin, or anywhere in a word that is wider than a line.
+void TextLayout::Wrap(size_t begin, int firstCharacter, float width)
+{
+    float x = 0;
+    size_t lastBreak = begin;
+    for (size_t i = begin; i < m_letters.size(); ++i) {
+        if (m_letters[i].breaksBefore && !m_letters[i].isSpace)
+            lastBreak = i;
+        if (x + m_letters[i].advance > width + 0.01f && i > begin && !m_letters[i].isSpace) {
+            const size_t end = lastBreak > begin ? lastBreak : i;
+            AddLine(begin, end, firstCharacter);
+            begin = lastBreak = end;
+            firstCharacter = m_letters[end].character;
+            x = 0;
+            for (size_t moved = end; moved < i; ++moved)
+                x += m_letters[moved].advance;
+        }
+        x += m_letters[i].advance;
+    }
+    AddLine(begin, m_letters.size(), firstCharacter);
+}
+
+// Spaces at its end don't count for its width.
+void TextLayout::AddLine(size_t begin, size_t end, int firstCharacter)
+{
+    Line line{begin, end, 0, firstCharacter};
+    float x = 0;
+    for (size_t i = begin; i < end; ++i) {
+        m_letters[i].x = x;
+        x += m_letters[i].advance;
+        if (!m_letters[i].isSpace)
+            line.width = x;
+    }
+    m_lines.push_back(line);
+}
+
+size_t TextLayout::LineOf(int character) const
+{
+    size_t line = 0;
+    while (line + 1 < m_lines.size() && m_lines[line + 1].firstCharacter <= character)
+        ++line;
+    return line;
+}
+
+glm::vec2 TextLayout::CaretAt(int character) const
+{
+    if (m_lines.empty())
+        return {0, 0};
+    const size_t number = LineOf(character);
+    const Line& line = m_lines[number];
+    float x = 0;
+    for (size_t i = line.begin; i < line.end && m_letters[i].character < character; ++i)
+        x = m_letters[i].x + m_letters[i].advance;
+    return {x, -float(number + 1) * m_lineHeight};
+}
+
+int TextLayout::CharacterAt(glm::vec2 point) const
+{
+    if (m_lines.empty())
+        return 0;
+    const int number = std::clamp(int(-point.y / m_lineHeight), 0, int(m_lines.size()) - 1);
+    const Line& line = m_lines[size_t(number)];
+    for (size_t i = line.begin; i < line.end; ++i) {
+        if (point.x < m_letters[i].x + m_letters[i].advance / 2)
+            return m_letters[i].character;
+    }
+    return number + 1 < int(m_lines.size()) ? m_lines[size_t(number) + 1].firstCharacter - 1 : m_characters;
+}
+
+void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const
+{
+    if (!m_font || m_letters.empty())
+        return;
+    const float scale = std::sqrt(std::abs(place.x.x * place.y.y - place.x.y * place.y.x)); // pixels of a unit
+    const int pixels = int(std::lround(m_fontSize * scale));
+    if (pixels <= 0)
+        return;
+    const glm::vec2 room = box.max - box.min;
+    const float top = box.max.y - (room.y - m_size.y) * (1 - look.align.y);
+    const auto pass = [&](int outline, const Color* only) {
+        float baseline = top - m_font->Ascent() * m_fontSize - (m_lineHeight - m_font->LineHeight() * m_fontSize) / 2;
+        for (const Line& line : m_lines) {
+            const float left = box.min.x + (room.x - line.width) * look.align.x;
+            for (size_t i = line.begin; i < line.end && m_letters[i].character < look.characters; ++i) {
+                const Letter& letter = m_letters[i];
+                const Font::Picture& picture = m_font->PictureOf(letter.glyph, pixels, outline);
+                if (picture.size.x <= 0)
+                    continue;
+                // Upright letters stand on whole pixels, or they blur.
+                Matrix pen = place * Matrix{{1 / scale, 0}, {0, 1 / scale}, glm::vec2(left + letter.x, baseline) + letter.offset};
+                if (place.x.y == 0)
+                    pen.origin = {std::round(pen.origin.x), std::round(pen.origin.y)};
+                const Color color = only ? *only : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a) : look.color;
+                batch.Quad(m_font->Letters(), pen, {picture.min, picture.min + picture.size}, picture.uv, color);
+            }
+            baseline -= m_lineHeight;
+        }
+    };
+    const int outline = int(std::ceil(look.outlineWidth * scale));
+    if (outline > 0 && look.outline.a > 0) {
+        const Color color = look.outline.WithAlpha(look.outline.a * look.color.a);
+        pass(outline, &color);
+    }
+    pass(0, nullptr);
+}
+
+std::string WithoutTags(std::string_view text)
+{
+    std::string plain;
+    ForEachPiece(text, [&](std::string_view piece, std::optional<Color>) { plain += piece; });
+    return plain;
+}
+
+} // namespace engine

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/draw/font.h"
+
+#include <limits>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// A text laid out in lines: where each letter stands, and in what colour. Its owner keeps it, and drawing it again costs
+// nothing new. Words wrap at spaces and between Chinese characters. <color=#RRGGBB>…</color> colours, also nested; any
+// other "<" shows as typed. Everything is in units, from the left top corner, y up.
+class TextLayout {
+public:
+    struct Style {
+        float size = 24;
+        float lineSpacing = 1;
+        float width = std::numeric_limits<float>::infinity(); // where lines wrap
+        bool tags = true;
+        bool operator==(const Style&) const = default;
+    };
+
+    TextLayout() = default;
+    TextLayout(Font& font, std::string_view text, const Style& style);
+
+    // Of the widest line, and of all lines.
+    glm::vec2 Size() const { return m_size; }
+    // Characters that show, without tags.
+    int Characters() const { return m_characters; }
+
+    // Where a caret before this character stands: its left bottom end. And the character nearest to a point.
+    glm::vec2 CaretAt(int character) const;
+    int CharacterAt(glm::vec2 point) const;
+
+    struct Look {
+        Color color;
+        Color outline = Color::Clear;
+        float outlineWidth = 0;
+        glm::vec2 align{0, 1};                             // of each line and of all lines in the box, 0 to 1
+        int characters = std::numeric_limits<int>::max(); // how many are shown
+    };
+    // `place` leads to pixels; the letters are drawn at the size that they have there.
+    void Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const;
+
+private:
+    struct Letter {
+        uint32_t glyph;
+        int character;
+        float x; // in its line
+        glm::vec2 offset;
+        float advance;
+        std::optional<Color> color; // of a tag
+        bool isSpace;
+        bool breaksBefore; // a line may begin with it
+    };
+    struct Line {
+        size_t begin; // of its letters
+        size_t end;
+        float width = 0;
+        int firstCharacter = 0;
+    };
+
+    void Wrap(size_t begin, int firstCharacter, float width);
+    void AddLine(size_t begin, size_t end, int firstCharacter);
+    size_t LineOf(int character) const;
+
+    Ref<Font> m_font;
+    float m_fontSize = 0;
+    float m_lineHeight = 0;
+    glm::vec2 m_size{0, 0};
+    int m_characters = 0;
+    std::vector<Letter> m_letters;
+    std::vector<Line> m_lines;
+};
+
+// The text without its colour tags.
+std::string WithoutTags(std::string_view text);
+
+} // namespace engine

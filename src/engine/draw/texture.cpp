@@ -1,0 +1,120 @@
+#include "engine/draw/texture.h"
+
+#include "engine/asset/assets.h"
+
+#include <epoxy/gl.h>
+#include <png.h>
+
+#include <sstream>
+
+namespace engine {
+
+std::unique_ptr<Texture> Texture::Load(std::string_view, std::string png)
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, png.data(), png.size()))
+        return nullptr;
+    image.format = PNG_FORMAT_RGBA;
+    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
+    const png_int_32 bottomUp = -png_int_32(PNG_IMAGE_ROW_STRIDE(image));
+    if (!png_image_finish_read(&image, nullptr, pixels.data(), bottomUp, nullptr))
+        return nullptr;
+    auto texture = std::make_unique<Texture>(glm::ivec2(image.width, image.height), Form::Color);
+    texture->SetPixels(std::move(pixels));
+    return texture;
+}
+
+Texture::Texture(glm::ivec2 size, Form form, bool repeats) : m_size(size), m_form(form), m_repeats(repeats)
+{
+    m_pixels.resize(size_t(size.x) * size_t(size.y) * PixelBytes());
+}
+
+Texture::~Texture()
+{
+    if (m_name)
+        glDeleteTextures(1, &m_name);
+}
+
+void Texture::SetPixels(std::vector<uint8_t> pixels)
+{
+    m_pixels = std::move(pixels);
+    m_changed = true;
+}
+
+void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels)
+{
+    const size_t row = size_t(size.x) * PixelBytes();
+    for (int y = 0; y < size.y; ++y) {
+        const size_t to = (size_t(position.y + y) * size_t(m_size.x) + size_t(position.x)) * PixelBytes();
+        std::copy_n(pixels + size_t(y) * row, row, m_pixels.begin() + std::ptrdiff_t(to));
+    }
+    m_changed = true;
+}
+
+uint32_t Texture::Use()
+{
+    if (m_changed)
+        Upload();
+    return m_name;
+}
+
+void Texture::Upload()
+{
+    m_changed = false;
+    if (!m_name)
+        glGenTextures(1, &m_name);
+    glBindTexture(GL_TEXTURE_2D, m_name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const bool colored = m_form == Form::Color;
+    glTexImage2D(GL_TEXTURE_2D, 0, colored ? GL_RGBA8 : GL_R8, m_size.x, m_size.y, 0, colored ? GL_RGBA : GL_RED,
+                 GL_UNSIGNED_BYTE, m_pixels.data());
+    if (!colored) {
+        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
+            glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+    }
+    // Pictures are baked at twice their size; two smaller steps keep them calm where they are drawn small.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, colored ? 2 : 0);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, colored ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    const GLint wrap = m_repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    if (colored)
+        glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+Texture& Texture::White()
+{
+    static Texture& white = []() -> Texture& {
+        static Texture made({1, 1}, Form::Color);
+        made.SetPixels({255, 255, 255, 255});
+        return made;
+    }();
+    return white;
+}
+
+std::unique_ptr<Sprite> Sprite::Load(std::string_view, std::string text)
+{
+    std::istringstream in(text);
+    std::string texture;
+    glm::vec2 position, pixels, size, pivot;
+    std::array<float, 4> border{};
+    in >> texture >> position.x >> position.y >> pixels.x >> pixels.y >> size.x >> size.y >> pivot.x >> pivot.y;
+    in >> border[0] >> border[1] >> border[2] >> border[3];
+    const Ref<Texture> found = in ? FindAsset<Texture>(texture) : nullptr;
+    if (!found)
+        return nullptr;
+    auto sprite = std::make_unique<Sprite>(found, size);
+    sprite->m_pivot = pivot;
+    sprite->m_border = border;
+    const glm::vec2 whole(found->Size());
+    sprite->m_uvMin = glm::vec2(position.x, whole.y - position.y - pixels.y) / whole;
+    sprite->m_uvMax = glm::vec2(position.x + pixels.x, whole.y - position.y) / whole;
+    return sprite;
+}
+
+Sprite::Sprite(Ref<Texture> texture, glm::vec2 size) : m_texture(texture), m_size(size) {}
+
+} // namespace engine

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/object/tracked.h"
+
+#include <glm/vec2.hpp>
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// A picture in the graphics memory. It goes there when it is first drawn, so that everything else works without a screen.
+class Texture : public Tracked {
+public:
+    enum class Form { Color, Coverage }; // four bytes a pixel; or one that says how much of a white pixel is there
+
+    static std::unique_ptr<Texture> Load(std::string_view name, std::string png);
+    Texture(glm::ivec2 size, Form form, bool repeats = false);
+    ~Texture() override;
+
+    glm::ivec2 Size() const { return m_size; }
+    // All pixels, or those of a rectangle; row 0 is at the bottom.
+    void SetPixels(std::vector<uint8_t> pixels);
+    void SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels);
+
+    // For the batch: uploads what changed and gives the name that the graphics library knows.
+    uint32_t Use();
+
+    static Texture& White();
+
+private:
+    size_t PixelBytes() const { return m_form == Form::Color ? 4 : 1; }
+    void Upload();
+
+    glm::ivec2 m_size;
+    Form m_form;
+    bool m_repeats;
+    bool m_changed = true;
+    uint32_t m_name = 0;
+    std::vector<uint8_t> m_pixels;
+};
+
+// A part of a texture with a size, a pivot, and the borders that stay in shape when it is stretched.
+class Sprite : public Tracked {
+public:
+    // "texture x y width height  width height  pivot pivot  left bottom right top": the place in pixels from the top of the
+    // picture, then the size and borders at 1x.
+    static std::unique_ptr<Sprite> Load(std::string_view name, std::string text);
+    Sprite(Ref<Texture> texture, glm::vec2 size);
+
+    Texture* GetTexture() const { return m_texture.Get(); }
+    glm::vec2 Size() const { return m_size; }
+    glm::vec2 Pivot() const { return m_pivot; }
+    const std::array<float, 4>& Border() const { return m_border; } // left, bottom, right, top
+    bool HasBorder() const { return m_border != std::array<float, 4>{}; }
+
+    // Texture coordinates of its corners, 0 to 1 from the left bottom.
+    glm::vec2 UvMin() const { return m_uvMin; }
+    glm::vec2 UvMax() const { return m_uvMax; }
+
+private:
+    Ref<Texture> m_texture;
+    glm::vec2 m_size;
+    glm::vec2 m_pivot{0.5f, 0.5f};
+    std::array<float, 4> m_border{};
+    glm::vec2 m_uvMin{0, 0};
+    glm::vec2 m_uvMax{1, 1};
+};
+
+} // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/tween/tween.h"
+
+#include "engine/object/register.h"
+
+namespace engine {
+
+void Tween::OnStart()
+{
+    if (play && !m_isDriven)
+        Play();
+}
+
+void Tween::Play()
+{
+    Kill();
+    m_running = Begin();
+    m_running.After(delay).With(ease).Loop(loops, backAndForth).Then(*this, [this] { done(); });
+}
+
+TweenHandle Tween::Begin()
+{
+    Object& object = GetObject();
+    if (kind == TweenKind::Typed)
+        return TypeText(object, text, seconds);
+    const TweenProperty* property = from ? TweenProperty::Find(object, kind) : nullptr;
+    if (!property)
+        return TweenTo(object, kind, to, seconds);
+    Tracked& target = *property->find(object);
+    const glm::vec4 end = property->get(target);
+    property->set(target, to.numbers, {});
+    return TweenTo(object, kind, end, seconds);
+}
+
+void Tween::Kill()
+{
+    m_isDriven = true;
+    m_running.Kill();
+}
+
+void Tween::Complete()
+{
+    m_isDriven = true;
+    m_running.Complete();
+}
+
+void Register(ClassOf<Tween>& c)
+{
+    c.Field("id", &Tween::id);
+    c.Field("kind", &Tween::kind);
+    c.Field("to", &Tween::to);
+    c.Field("text", &Tween::text);
+    c.Field("from", &Tween::from);
+    c.Field("seconds", &Tween::seconds);
+    c.Field("delay", &Tween::delay);
+    c.Field("ease", &Tween::ease);
+    c.Field("loops", &Tween::loops);
+    c.Field("backAndForth", &Tween::backAndForth);
+    c.Field("play", &Tween::play);
+    c.Event("done", &Tween::done);
+    c.Operation("Play", &Tween::Play);
+    c.Operation("Kill", &Tween::Kill);
+    c.Operation("Complete", &Tween::Complete);
+}
+static const Registered<Tween> s_registered;
+
+} // namespace engine

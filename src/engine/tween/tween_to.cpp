@@ -1,0 +1,205 @@
+#include "engine/tween/tween_to.h"
+
+#include "engine/app/frame.h"
+#include "engine/app/guard.h"
+#include "engine/app/time.h"
+#include "engine/tween/typed_text.h"
+
+#include <deque>
+
+namespace engine {
+
+namespace {
+
+constexpr float ALMOST = 1e-4f; // so that 0.3 s are 18 frames, however their lengths add up
+
+struct Running {
+    uint64_t id;
+    const TweenProperty* property;
+    Ref<Tracked> target;
+    Ref<Object> object;
+    glm::vec4 from{0};
+    glm::vec4 to;
+    float elapsed = 0; // below 0 during the delay
+    float seconds;
+    int loops = 1;
+    Ease ease = Ease::OutQuad;
+    bool backAndForth = false;
+    bool begun = false;
+    bool paused = false;
+    bool ended = false;
+    std::string text{};
+    Callback<void()> done{};
+};
+
+} // namespace
+
+// All tweens that run, in the order in which they were made. A deque, because what they move may call the game, which
+// makes new ones meanwhile.
+class Tweens {
+public:
+    static Tweens& Get()
+    {
+        static Tweens tweens;
+        return tweens;
+    }
+
+    TweenHandle Start(Object& object, TweenKind kind, glm::vec4 to, float seconds, std::string text = {})
+    {
+        const TweenProperty* property = TweenProperty::Find(object, kind);
+        if (!property)
+            return {};
+        m_running.push_back({++m_lastId, property, property->find(object), object, {}, to, 0, std::max(seconds, 0.0f)});
+        m_running.back().text = std::move(text);
+        return TweenHandle(m_lastId);
+    }
+
+    Running* Find(uint64_t id)
+    {
+        const auto found = std::lower_bound(m_running.begin(), m_running.end(), id,
+                                            [](const Running& one, uint64_t wanted) { return one.id < wanted; });
+        return found == m_running.end() || found->id != id || !IsOn(*found) ? nullptr : &*found;
+    }
+
+    void Finish(Running& tween, glm::vec4 value)
+    {
+        tween.property->set(*tween.target, value, tween.text);
+        if (tween.ended)
+            return; // killed by what it moved
+        tween.ended = true;
+        const Callback<void()> done = std::move(tween.done);
+        Guard("the end of a tween", [&] { done(); });
+    }
+
+    template <class Function>
+    void ForEach(const Object& object, std::optional<TweenKind> kind, Function function)
+    {
+        for (Running& tween : m_running) {
+            if (IsOn(tween) && tween.object == &object && (!kind || tween.property->kind == *kind))
+                function(tween);
+        }
+    }
+
+private:
+    Tweens()
+    {
+        m_step = Frame().tweens.Add(m_owner, [this] { Step(time::Delta()); });
+    }
+
+    static bool IsOn(const Running& tween) { return !tween.ended && tween.target; }
+
+    void Step(float delta)
+    {
+        bool anyEnded = false;
+        const size_t count = m_running.size();
+        for (size_t i = 0; i < count; ++i) {
+            Running& tween = m_running[i];
+            if (IsOn(tween) && !tween.paused)
+                Guard("a tween", [&] { Advance(tween, delta); });
+            anyEnded |= !IsOn(tween);
+        }
+        if (anyEnded)
+            std::erase_if(m_running, [](const Running& tween) { return !IsOn(tween); });
+    }
+
+    void Advance(Running& tween, float delta)
+    {
+        tween.elapsed += delta;
+        if (tween.elapsed < -ALMOST)
+            return;
+        if (!std::exchange(tween.begun, true))
+            tween.from = tween.property->get(*tween.target);
+
+        const bool isForEver = tween.loops == 0 && tween.seconds > 0;
+        if (!isForEver && tween.elapsed + ALMOST >= tween.seconds * float(std::max(tween.loops, 1)))
+            return Finish(tween, tween.backAndForth && tween.loops % 2 == 0 ? tween.from : tween.to);
+
+        const float turns = std::max(tween.elapsed, 0.0f) / tween.seconds;
+        const int turn = int(turns);
+        const float part = tween.backAndForth && turn % 2 == 1 ? 1 - (turns - float(turn)) : turns - float(turn);
+        tween.property->set(*tween.target, tween.from + (tween.to - tween.from) * Eased(tween.ease, part), tween.text);
+    }
+
+    std::deque<Running> m_running;
+    uint64_t m_lastId = 0;
+    Tracked m_owner;
+    Token m_step;
+};
+
+TweenHandle& TweenHandle::After(float seconds)
+{
+    if (Running* tween = Tweens::Get().Find(m_id))
+        tween->elapsed = -seconds;
+    return *this;
+}
+
+TweenHandle& TweenHandle::With(Ease ease)
+{
+    if (Running* tween = Tweens::Get().Find(m_id))
+        tween->ease = ease;
+    return *this;
+}
+
+TweenHandle& TweenHandle::Loop(int times, bool backAndForth)
+{
+    if (Running* tween = Tweens::Get().Find(m_id)) {
+        tween->loops = times;
+        tween->backAndForth = backAndForth;
+    }
+    return *this;
+}
+
+TweenHandle& TweenHandle::Then(Callback<void()> done)
+{
+    if (Running* tween = Tweens::Get().Find(m_id))
+        tween->done = std::move(done);
+    return *this;
+}
+
+bool TweenHandle::IsRunning() const
+{
+    return Tweens::Get().Find(m_id) != nullptr;
+}
+
+void TweenHandle::Kill()
+{
+    if (Running* tween = Tweens::Get().Find(m_id))
+        tween->ended = true;
+}
+
+void TweenHandle::Complete()
+{
+    if (Running* tween = Tweens::Get().Find(m_id))
+        Tweens::Get().Finish(*tween, tween->to);
+}
+
+void TweenHandle::SetPaused(bool paused)
+{
+    if (Running* tween = Tweens::Get().Find(m_id))
+        tween->paused = paused;
+}
+
+TweenHandle TweenTo(Object& object, TweenKind kind, TweenValue value, float seconds)
+{
+    return Tweens::Get().Start(object, kind, value.numbers, seconds);
+}
+
+TweenHandle TypeText(Object& object, std::string text, float seconds)
+{
+    const float count = float(CountTyped(text));
+    return Tweens::Get().Start(object, TweenKind::Typed, glm::vec4(count), seconds, std::move(text));
+}
+
+void KillTweens(const Object& object, std::optional<TweenKind> kind)
+{
+    Tweens::Get().ForEach(object, kind, [](Running& tween) { tween.ended = true; });
+}
+
+bool IsTweening(const Object& object, std::optional<TweenKind> kind)
+{
+    bool isAny = false;
+    Tweens::Get().ForEach(object, kind, [&](const Running&) { isAny = true; });
+    return isAny;
+}
+
+} // namespace engine

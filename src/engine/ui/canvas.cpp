@@ -1,0 +1,180 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
+#include "engine/object/register.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+namespace {
+
+constexpr glm::vec2 REFERENCE(1334, 750);
+
+// The canvas of this object alone.
+Canvas* CanvasOn(const Object& object)
+{
+    for (const auto& component : object.Components()) {
+        if (&component->GetClass() == &Class::Of<Canvas>() && !component->IsGone())
+            return static_cast<Canvas*>(component.get());
+    }
+    return nullptr;
+}
+
+void Collect(const Object& object, Showing showing, std::vector<Shown>& shown)
+{
+    ForEachPart(object, [&](const InterfacePart& part) { part.Enter(showing); });
+    if (showing.alpha <= 0 && !showing.takesHits)
+        return;
+    ForEachPart(object, [&](InterfacePart& part) { part.Show(showing, shown); });
+    for (const Object& child : object.Children()) {
+        if (child.IsActive())
+            Collect(child, showing, shown);
+    }
+}
+
+void SortByOrder(std::vector<Shown>& shown)
+{
+    const auto isBefore = [](const Shown& a, const Shown& b) {
+        return std::tie(a.how.layer, a.how.order) < std::tie(b.how.layer, b.how.order);
+    };
+    if (!std::is_sorted(shown.begin(), shown.end(), isBefore))
+        std::stable_sort(shown.begin(), shown.end(), isBefore);
+}
+
+void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Object*>& hits)
+{
+    for (auto one = shown.rbegin(); one != shown.rend(); ++one) {
+        const Object& object = one->graphic->GetObject();
+        if (one->how.takesHits && one->graphic->TakesHits() && one->how.clip.Contains(point) &&
+            object.GetRect()->Contains(point))
+            hits.push_back(&one->graphic->GetObject());
+    }
+}
+
+} // namespace
+
+void Canvas::SetOrder(int order, int layer)
+{
+    m_order = order;
+    m_layer = layer;
+}
+
+float Canvas::ScaleFor(glm::vec2 pixels)
+{
+    const float ratio = pixels.x / pixels.y;
+    const float weight = std::clamp((ratio - 1.7786666f) / 0.15371776f, 0.0f, 1.0f);
+    return std::pow(pixels.x / REFERENCE.x, 1 - weight) * std::pow(pixels.y / REFERENCE.y, weight);
+}
+
+Canvas* Canvas::RootOf(const Object& object)
+{
+    Canvas* root = nullptr;
+    for (const Object* at = &object; at; at = at->Parent()) {
+        if (Canvas* canvas = CanvasOn(*at))
+            root = canvas;
+    }
+    return root;
+}
+
+bool Canvas::IsRoot() const
+{
+    return RootOf(GetObject()) == this;
+}
+
+bool Canvas::IsInWorld() const
+{
+    return RootOf(GetObject())->m_world;
+}
+
+float Canvas::ScaleFactor() const
+{
+    if (!IsInWorld())
+        return ScaleFor(Screen::Size());
+    const std::vector<Camera*> cameras = Camera::InOrder();
+    return cameras.empty() ? 1 : cameras.front()->PixelsPerUnit();
+}
+
+glm::vec2 Canvas::FromScreen(glm::vec2 pixel) const
+{
+    if (!IsInWorld())
+        return pixel / ScaleFactor();
+    const std::vector<Camera*> cameras = Camera::InOrder();
+    return cameras.empty() ? pixel : cameras.front()->ToWorld(pixel);
+}
+
+glm::vec2 Canvas::ToScreen(glm::vec2 point) const
+{
+    if (!IsInWorld())
+        return point * ScaleFactor();
+    const std::vector<Camera*> cameras = Camera::InOrder();
+    return cameras.empty() ? point : cameras.front()->ToScreen(point);
+}
+
+void Canvas::Enter(Showing& showing) const
+{
+    if (m_order == LIKE_PARENT)
+        return;
+    showing.layer = m_layer;
+    showing.order = m_order;
+}
+
+void Canvas::OnEnabled()
+{
+    s_running.push_back(this);
+    CoverScreen();
+    if (!m_resized.IsActive())
+        m_resized = Screen::Resized().Add(*this, &Canvas::CoverScreen);
+}
+
+void Canvas::OnDisabled()
+{
+    std::erase(s_running, this);
+}
+
+void Canvas::CoverScreen()
+{
+    if (m_world || !IsRoot())
+        return;
+    const glm::vec2 size = Screen::Size() / ScaleFactor();
+    Rect::Start start;
+    start.position = size * 0.5f;
+    start.extra = size;
+    GetObject().GetOrAdd<Rect>().Begin(start);
+}
+
+std::vector<Shown> ShownIn(const Canvas& root)
+{
+    std::vector<Shown> shown;
+    Collect(root.GetObject(), {}, shown);
+    SortByOrder(shown);
+    return shown;
+}
+
+std::vector<Shown> ShownOnScreen()
+{
+    std::vector<Shown> shown;
+    for (const Canvas* canvas : Canvas::s_running) {
+        if (!canvas->IsGone() && !canvas->m_world && canvas->IsRoot())
+            Collect(canvas->GetObject(), {}, shown);
+    }
+    SortByOrder(shown);
+    return shown;
+}
+
+std::vector<Object*> HitTest(glm::vec2 pixel)
+{
+    std::vector<Object*> hits;
+    AddHits(ShownOnScreen(), pixel / Canvas::ScaleFor(Screen::Size()), hits);
+    return hits;
+}
+
+void Register(ClassOf<Canvas>& c)
+{
+    c.Field("order", &Canvas::m_order);
+    c.Field("layer", &Canvas::m_layer);
+    c.Field("world", &Canvas::m_world);
+}
+static const Registered<Canvas> s_canvas;
+
+} // namespace engine

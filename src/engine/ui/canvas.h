@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/ui/part.h"
+
+#include <climits>
+#include <vector>
+
+namespace engine {
+
+// Where a tree of the interface is drawn, and in what order.
+//
+// A canvas without another one above it is a root. On the screen it always covers the whole of it, in units of a screen
+// of 1334 x 750: a place in its world, times ScaleFactor(), is a place on the screen in pixels, x right and y up from the
+// left bottom corner. In the world it is a thing like others, drawn by the cameras.
+//
+// A canvas below another one may have an order of its own, which holds over the whole screen. Everything is drawn by
+// sorting layer, then order, then depth first, and hit in the same order from the other end.
+class Canvas : public InterfacePart {
+public:
+    static constexpr int LIKE_PARENT = INT_MIN;
+
+    // LIKE_PARENT: no order of its own.
+    void SetOrder(int order, int layer = 0);
+    int Order() const { return m_order; }
+    int Layer() const { return m_layer; }
+
+    bool IsInWorld() const;
+    // Pixels of one unit.
+    float ScaleFactor() const;
+    // Between pixels of the screen and places in the canvas' world. For one in the world it is the first camera that tells.
+    glm::vec2 FromScreen(glm::vec2 pixel) const;
+    glm::vec2 ToScreen(glm::vec2 point) const;
+
+    // The topmost canvas above an object or on it; none for what isn't part of the interface.
+    static Canvas* RootOf(const Object& object);
+
+    // Pixels of one unit on a screen of this size.
+    static float ScaleFor(glm::vec2 pixels);
+
+    void Enter(Showing& showing) const override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend void Register(ClassOf<Canvas>&);
+
+    bool IsRoot() const;
+    void CoverScreen();
+
+    friend std::vector<Shown> ShownOnScreen();
+    static inline std::vector<Canvas*> s_running; // in the order in which they appeared
+
+    int m_order = LIKE_PARENT;
+    int m_layer = 0;
+    bool m_world = false;
+    Token m_resized;
+};
+
+// All that the interface shows, in the order in which it is drawn: on the screen, or of one canvas in the world.
+std::vector<Shown> ShownOnScreen();
+std::vector<Shown> ShownIn(const Canvas& root);
+
+// Every object that a pointer at these pixels hits, topmost first, against the tree as it is now. Left out is what takes
+// no hits, by itself or by a canvas group, and what a mask hides there.
+std::vector<Object*> HitTest(glm::vec2 pixel);
+
+} // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "engine/object/rect.h"
+
+#include <vector>
+
+namespace engine {
+
+class Graphic;
+
+// How the interface is shown at one place of the tree: what the canvases, groups and masks above say together.
+struct Showing {
+    int layer = 0;
+    int order = 0;
+    float alpha = 1;
+    bool takesHits = true;
+    Bounds clip;
+};
+
+// One thing that is drawn, and hit.
+struct Shown {
+    Graphic* graphic;
+    Showing how;
+};
+
+// A component that the interface asks while it lays out and draws. An axis is 0 for widths and 1 for heights.
+class InterfacePart : public Component {
+public:
+    using IsInterfacePart = void; // see HookInterface
+
+    // Adds what this component wants to what the object's others want. All below was asked before.
+    virtual void Measure(int, Wanted&) {}
+    // Has the last word, when all have told what they want.
+    virtual void Correct(int, Wanted&) {}
+    // Gives the children their places and sizes. The object's own size is settled.
+    virtual void Arrange(int) {}
+
+    // Changes how its object and all below are shown.
+    virtual void Enter(Showing&) const {}
+    // Adds what this component itself shows.
+    virtual void Show(const Showing&, std::vector<Shown>&) {}
+
+protected:
+    // What it wants, or how it arranges, is different now.
+    void NeedLayout()
+    {
+        if (Rect* rect = GetObject().GetRect())
+            rect->NeedLayout();
+    }
+};
+
+// Calls the function with each part of the interface that an object has, if it is enabled.
+template <class Function>
+void ForEachPart(const Object& object, Function&& function)
+{
+    for (const auto& component : object.Components()) {
+        if (component->GetClass().Has(HookInterface) && component->IsEnabled() && !component->IsGone())
+            function(static_cast<InterfacePart&>(*component));
+    }
+}
+
+} // namespace engine

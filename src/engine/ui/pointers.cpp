@@ -1,0 +1,214 @@
+#include "engine/ui/pointers.h"
+
+#include "engine/app/frame.h"
+#include "engine/app/guard.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+namespace {
+
+using PointerHook = void (Component::*)(const PointerEvent&);
+
+bool Handles(const Object& object, uint32_t anyOfHooks)
+{
+    return std::any_of(object.Components().begin(), object.Components().end(), [&](const auto& component) {
+        return component->IsRunning() && component->GetClass().Has(anyOfHooks);
+    });
+}
+
+Object* HandlerAbove(Object* object, uint32_t anyOfHooks)
+{
+    while (object && !Handles(*object, anyOfHooks))
+        object = object->Parent();
+    return object;
+}
+
+Object* TopmostAt(glm::vec2 pixel)
+{
+    const std::vector<Object*> hits = HitTest(pixel);
+    return hits.empty() ? nullptr : hits.front();
+}
+
+// A handler may remove others of the same object, or the object itself.
+void Tell(Object* object, Hook kind, PointerHook hook, const PointerEvent& event)
+{
+    if (!object)
+        return;
+    std::vector<Ref<Component>> handlers;
+    for (const auto& component : object->Components()) {
+        if (component->IsRunning() && component->GetClass().Has(kind))
+            handlers.emplace_back(*component);
+    }
+    for (const Ref<Component>& handler : handlers) {
+        if (handler && handler->IsRunning())
+            Guard("a pointer event", [&] { (handler.Get()->*hook)(event); });
+    }
+}
+
+} // namespace
+
+Pointers& Pointers::Get()
+{
+    static Pointers pointers;
+    return pointers;
+}
+
+Pointers::Pointers()
+{
+    Frame().input.Add(m_listener, [this] { HandleInput(); });
+}
+
+void Pointers::HandleInput()
+{
+    for (const input::Input& input : input::Take()) {
+        if (const auto* pointer = std::get_if<input::PointerInput>(&input))
+            Handle(*pointer);
+        else if (const auto* key = std::get_if<input::KeyInput>(&input))
+            keyPressed(key->key);
+        else if (const auto* text = std::get_if<input::TextInput>(&input))
+            textTyped(text->text);
+        else
+            ReleaseAll();
+    }
+}
+
+Pointers::Pointer& Pointers::PointerOf(int id)
+{
+    for (const auto& pointer : m_pointers) {
+        if (pointer->event.id == id)
+            return *pointer;
+    }
+    m_pointers.push_back(std::make_unique<Pointer>());
+    m_pointers.back()->event.id = id;
+    return *m_pointers.back();
+}
+
+void Pointers::Handle(const input::PointerInput& input)
+{
+    Pointer& pointer = PointerOf(input.id);
+    pointer.event.delta = input.position - pointer.event.position;
+    pointer.event.position = input.position;
+    Object* hit = TopmostAt(input.position);
+    switch (input.kind) {
+    case input::PointerInput::Down: Down(pointer, hit); break;
+    case input::PointerInput::Move: Move(pointer, hit); break;
+    case input::PointerInput::Up: Up(pointer); break;
+    }
+}
+
+void Pointers::Down(Pointer& pointer, Object* hit)
+{
+    if (pointer.isDown) // its up was lost on the way
+        Release(pointer);
+    pointer.event.delta = {0, 0};
+    pointer.event.pressPosition = pointer.event.position;
+    Enter(pointer, hit);
+
+    // What loses the focus speaks first, and may change what lies under the pointer.
+    Object* selected = HandlerAbove(hit, HookSelect);
+    if (selected != m_selected.Get()) {
+        Select(selected);
+        hit = TopmostAt(pointer.event.position);
+    }
+
+    Object* pressed = HandlerAbove(hit, HookDown);
+    pointer.clicked = HandlerAbove(hit, HookClick);
+    pointer.dragged = HandlerAbove(hit, HookDrag);
+    pointer.event.pressed = pressed ? pressed : HandlerAbove(hit, HookUp);
+    pointer.isDown = true;
+    pointer.isDragging = false;
+    Tell(pressed, HookDown, &Component::OnPointerDown, pointer.event);
+}
+
+void Pointers::Move(Pointer& pointer, Object* hit)
+{
+    Enter(pointer, hit);
+    if (!pointer.isDown || pointer.event.delta == glm::vec2(0) || !pointer.dragged)
+        return;
+    if (!pointer.isDragging) {
+        pointer.isDragging = true;
+        if (pointer.dragged == pointer.clicked)
+            pointer.clicked = nullptr;
+        Tell(pointer.dragged.Get(), HookBeginDrag, &Component::OnBeginDrag, pointer.event);
+    }
+    Tell(pointer.dragged.Get(), HookDrag, &Component::OnDrag, pointer.event);
+}
+
+void Pointers::Up(Pointer& pointer)
+{
+    if (!pointer.isDown)
+        return;
+    const Ref<Object> clicked = pointer.clicked;
+    Release(pointer);
+    // The tree may have changed since the hit: an up that opened or blocked something comes first.
+    if (clicked && clicked == HandlerAbove(TopmostAt(pointer.event.position), HookClick))
+        Tell(clicked.Get(), HookClick, &Component::OnPointerClick, pointer.event);
+    Enter(pointer, nullptr);
+}
+
+// Ends the press: up to the pressed object, end of drag to the dragged one.
+void Pointers::Release(Pointer& pointer)
+{
+    if (!std::exchange(pointer.isDown, false))
+        return;
+    const Ref<Object> pressed = std::exchange(pointer.event.pressed, nullptr);
+    pointer.clicked = nullptr;
+    Tell(pressed.Get(), HookUp, &Component::OnPointerUp, pointer.event);
+    const Ref<Object> dragged = std::exchange(pointer.dragged, nullptr);
+    if (std::exchange(pointer.isDragging, false))
+        Tell(dragged.Get(), HookEndDrag, &Component::OnEndDrag, pointer.event);
+}
+
+void Pointers::ReleaseAll()
+{
+    for (size_t i = 0; i < m_pointers.size(); ++i)
+        Release(*m_pointers[i]);
+}
+
+void Pointers::TakeOver(int id)
+{
+    Pointer& pointer = PointerOf(id);
+    pointer.clicked = nullptr;
+    const Ref<Object> pressed = std::exchange(pointer.event.pressed, nullptr);
+    Tell(pressed.Get(), HookUp, &Component::OnPointerUp, pointer.event);
+}
+
+void Pointers::HandlerStops(Component& handler)
+{
+    Object& object = handler.GetObject();
+    for (size_t i = 0; i < m_pointers.size(); ++i) {
+        Pointer& pointer = *m_pointers[i];
+        if (pointer.clicked == &object)
+            pointer.clicked = nullptr;
+        if (!object.IsActiveInTree()) {
+            // All of its handlers stop now: the first one ends the press for them together.
+            if (pointer.event.pressed == &object || (pointer.isDragging && pointer.dragged == &object))
+                Release(pointer);
+        } else if (pointer.event.pressed == &object) {
+            Guard("OnPointerUp", [&] { handler.OnPointerUp(pointer.event); });
+        }
+    }
+}
+
+void Pointers::Enter(Pointer& pointer, Object* hit)
+{
+    Object* entered = HandlerAbove(hit, HookEnter | HookExit);
+    if (pointer.entered == entered)
+        return;
+    const Ref<Object> left = std::exchange(pointer.entered, entered);
+    Tell(left.Get(), HookExit, &Component::OnPointerExit, pointer.event);
+    Tell(entered, HookEnter, &Component::OnPointerEnter, pointer.event);
+}
+
+void Pointers::Select(Object* object)
+{
+    if (m_selected == object)
+        return;
+    m_selected = object;
+    selectionChanged();
+    if (m_selected)
+        Tell(m_selected.Get(), HookSelect, &Component::OnSelect, {-1, {}, {}});
+}
+
+} // namespace engine

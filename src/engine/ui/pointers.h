@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/app/input.h"
+#include "engine/object/object.h"
+
+#include <vector>
+
+namespace engine {
+
+// What a component hears of a pointer. Positions are drawable pixels; see Canvas for the way into the interface.
+struct PointerEvent {
+    int id;
+    glm::vec2 position;
+    glm::vec2 pressPosition;
+    glm::vec2 delta{0, 0}; // since the last event of this pointer
+    Ref<Object> pressed;   // who got the down
+};
+
+// Brings pointers to the components that they touch.
+//
+// The topmost object under the pointer takes an event; it climbs to the first ancestor with a running handler for it, and
+// all handlers of that object get it. Up goes to the pressed object wherever the pointer is, and before exit and click.
+// A click is a press and a release on one object, without a drag of that object in between.
+class Pointers {
+public:
+    static Pointers& Get();
+
+    // The object that holds the focus, an input field for instance. Told before the event that took the focus away.
+    Object* Selected() const { return m_selected.Get(); }
+    void Select(Object* object);
+    Event<> selectionChanged;
+
+    // Keys and typed text, for the one who holds the focus.
+    Event<input::Key> keyPressed;
+    Event<std::string> textTyped;
+
+    // A scroll view takes a pointer over: the pressed object gets its up at once, and no click follows.
+    void TakeOver(int id);
+
+    // A pressed object that is hidden, switched off or destroyed gets its up at once.
+    void HandlerStops(Component& handler);
+
+    void Reset() { m_pointers.clear(); }
+
+private:
+    struct Pointer {
+        PointerEvent event;
+        Ref<Object> entered;
+        Ref<Object> clicked; // who gets the click, if nothing comes between
+        Ref<Object> dragged;
+        bool isDown = false;
+        bool isDragging = false;
+    };
+
+    Pointers();
+    void HandleInput();
+    void Handle(const input::PointerInput& input);
+    void Down(Pointer& pointer, Object* hit);
+    void Move(Pointer& pointer, Object* hit);
+    void Up(Pointer& pointer);
+    void Release(Pointer& pointer);
+    void ReleaseAll();
+    void Enter(Pointer& pointer, Object* hit);
+    Pointer& PointerOf(int id);
+
+    std::vector<std::unique_ptr<Pointer>> m_pointers;
+    Ref<Object> m_selected;
+    struct Listener : Tracked {} m_listener;
+};
+
+} // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/ui/toggle.h"
+
+#include "engine/object/register.h"
+
+namespace engine {
+
+void Toggle::OnCreated()
+{
+    if (!m_group)
+        m_group = GetObject().GetAbove<ToggleGroup>();
+    if (m_group && m_on)
+        m_group->m_on = this;
+    ShowState();
+}
+
+void Toggle::OnPointerClick(const PointerEvent&)
+{
+    const bool isLastOn = m_on && m_group && !m_group->m_mayBeNone;
+    if (IsInteractable() && !isLastOn)
+        SetOn(!m_on);
+}
+
+void Toggle::SetOn(bool on)
+{
+    if (on == m_on)
+        return;
+    if (!m_group) {
+        Change(on);
+        return;
+    }
+    const Ref<Toggle> other = std::exchange(m_group->m_on, on ? this : nullptr);
+    if (on && other && other != this)
+        other->Change(false);
+    Change(on);
+}
+
+void Toggle::Change(bool on)
+{
+    m_on = on;
+    ShowState();
+    changed(on);
+}
+
+void Toggle::ShowState()
+{
+    if (m_shownOn)
+        m_shownOn->SetActive(m_on);
+    if (m_shownOff)
+        m_shownOff->SetActive(!m_on);
+}
+
+void Register(ClassOf<ToggleGroup>& c)
+{
+    c.Field("mayBeNone", &ToggleGroup::m_mayBeNone);
+}
+static const Registered<ToggleGroup> s_group;
+
+void Register(ClassOf<Toggle>& c)
+{
+    c.Inherits<Control>();
+    c.Field("on", &Toggle::m_on);
+    c.Field("shownOn", &Toggle::m_shownOn);
+    c.Field("shownOff", &Toggle::m_shownOff);
+    c.Field("group", &Toggle::m_group);
+    c.Event("changed", &Toggle::changed);
+    c.Operation("SetOn", &Toggle::SetOn);
+}
+static const Registered<Toggle> s_toggle;
+
+} // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/ui/control.h"
+
+namespace engine {
+
+class Toggle;
+
+// Toggles of which one is on. The one that goes off speaks before the one that comes on.
+class ToggleGroup : public Component {
+public:
+    Toggle* On() const { return m_on.Get(); }
+
+private:
+    friend class Toggle;
+    friend void Register(ClassOf<ToggleGroup>&);
+
+    Ref<Toggle> m_on;
+    bool m_mayBeNone = false; // a press on the one that is on switches it off
+};
+
+class Toggle : public Control {
+public:
+    Event<bool> changed;
+
+    bool IsOn() const { return m_on; }
+    void SetOn(bool on);
+    void SetGroup(ToggleGroup* group) { m_group = group; }
+
+    void OnCreated() override;
+    void OnPointerClick(const PointerEvent&) override;
+
+private:
+    friend void Register(ClassOf<Toggle>&);
+
+    void Change(bool on);
+    void ShowState();
+
+    bool m_on = false;
+    Ref<Object> m_shownOn;  // seen while it is on
+    Ref<Object> m_shownOff; // seen while it is off
+    Ref<ToggleGroup> m_group;
+};
+
+} // namespace engine

@@ -1,0 +1,205 @@
+#include "engine/draw/screen.h"
+#include "engine/ui/button.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
+#include "support/world_test.h"
+
+namespace {
+
+using namespace engine;
+
+std::string s_heard;
+
+// Something to hit.
+class Area : public Graphic {
+    friend void Register(ClassOf<Area>&) {}
+};
+const Registered<Area> s_area;
+
+// What a game component beside a button hears of the same press.
+class PressTrigger : public Component {
+public:
+    void OnPointerDown(const PointerEvent&) override { s_heard += "down "; }
+    void OnPointerUp(const PointerEvent&) override { s_heard += "up "; }
+    void OnPointerClick(const PointerEvent&) override { s_heard += "click "; }
+    friend void Register(ClassOf<PressTrigger>&) {}
+};
+const Registered<PressTrigger> s_trigger;
+
+// A stick: drags from the first movement on.
+class Stick : public Component {
+public:
+    void OnPointerDown(const PointerEvent&) override { s_heard += "hold "; }
+    void OnPointerUp(const PointerEvent&) override { s_heard += "let go "; }
+    void OnDrag(const PointerEvent&) override { s_heard += "drag "; }
+    friend void Register(ClassOf<Stick>&) {}
+};
+const Registered<Stick> s_stick;
+
+class PointerTest : public WorldTest {
+protected:
+    // A slot with a button and a press trigger inside a scroll view, and a stick beside it.
+    PointerTest()
+    {
+        Screen::SetSize({1334, 750});
+        s_heard.clear();
+        Pointers::Get().Reset();
+        screen = Make(R"(<template name="screen"><o at="fill"><Canvas/>
+            <o name="view" at="left" size="400 400"><Area/><ScrollView content="list"/>
+             <o name="list" at="top" size="400 900"><o name="slot" at="top" size="100 100"><Area/><Button/><PressTrigger/></o></o></o>
+            <o name="stick" at="right" size="200 200"><Area/><Stick/></o></o></template>)");
+        slot = screen->Find("slot");
+        slot->Get<Button>()->clicked.Add(*slot, [] { s_heard += "clicked "; });
+        Frames();
+    }
+
+    void Point(input::PointerInput::Kind kind, glm::vec2 position, int id = 0)
+    {
+        input::Push(input::PointerInput{kind, id, position});
+    }
+    void Press(glm::vec2 position, int id = 0) { Point(input::PointerInput::Down, position, id); }
+    void Move(glm::vec2 position, int id = 0) { Point(input::PointerInput::Move, position, id); }
+    void Release(glm::vec2 position, int id = 0) { Point(input::PointerInput::Up, position, id); }
+    std::string Heard()
+    {
+        Frames();
+        return std::exchange(s_heard, {});
+    }
+
+    Ref<Object> screen;
+    Ref<Object> slot;
+    const glm::vec2 onSlot{200, 525};
+    const glm::vec2 onStick{1234, 375};
+};
+
+TEST_F(PointerTest, GesturesOnASlotInAScrollView)
+{
+    Press(onSlot);
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "down up clicked click ") << "a tap";
+
+    Press(onSlot);
+    Release({1000, 100});
+    EXPECT_EQ(Heard(), "down up ") << "slid off";
+
+    Press(onSlot);
+    Move(onSlot + glm::vec2(0, 6));
+    Release(onSlot + glm::vec2(0, 6));
+    EXPECT_EQ(Heard(), "down up clicked click ") << "a finger is never still";
+
+    const float before = slot->Position().y;
+    Press(onSlot);
+    Move(onSlot + glm::vec2(0, 30));
+    EXPECT_EQ(Heard(), "down up ") << "the view takes over";
+    EXPECT_GT(slot->Position().y, before + 20);
+    Release(onSlot + glm::vec2(0, 30));
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(PointerTest, WhatIsSwitchedOffDuringThePressGetsItsUpAndNoClick)
+{
+    Press(onSlot);
+    Heard();
+    slot->Get<Button>()->SetInteractable(false);
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "up click ") << "the trigger beside the button has no such switch";
+    slot->Get<Button>()->SetInteractable(true);
+
+    Press(onSlot);
+    Heard();
+    screen->SetActive(false);
+    EXPECT_EQ(std::exchange(s_heard, {}), "up ") << "inside the call";
+    screen->SetActive(true);
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "");
+
+    Press(onSlot);
+    input::Push(input::FocusLost());
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "down up ");
+
+    Press(onSlot);
+    Heard();
+    slot->Destroy();
+    EXPECT_EQ(std::exchange(s_heard, {}), "up ");
+}
+
+TEST_F(PointerTest, EveryFingerHasItsOwnPress)
+{
+    Press(onStick, 1);
+    Press(onSlot, 2);
+    Move(onStick + glm::vec2(1, 0), 1);
+    Release(onSlot, 2);
+    Release({0, 0}, 1);
+    EXPECT_EQ(Heard(), "hold down drag up clicked click let go ");
+
+    slot->Get<Button>()->clicked.Add(*slot, [this] {
+        Make("<template name='block'><o at='fill'><Canvas order='9'/><Area/></o></template>");
+    });
+    Press(onSlot, 1);
+    Press(onSlot, 2);
+    Release(onSlot, 1);
+    Release(onSlot, 2);
+    EXPECT_EQ(Heard(), "down down up clicked click up ") << "the first click put something over the button";
+}
+
+TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
+{
+    Object& tabs = Make(R"(<template name="tabs"><o at="fill"><Canvas order="5"/><ToggleGroup/>
+        <o name="a" at="top-left" size="100 50"><Area/><Toggle on="yes" shownOn="lit"/><o name="lit"/></o>
+        <o name="b" at="top-right" size="100 50"><Area/><Toggle shownOn="lit"/><o name="lit"/></o></o></template>)");
+    for (const char* name : {"a", "b"})
+        tabs.Find(name)->Get<Toggle>()->changed.Add(tabs, [name](bool on) { s_heard += fmt::format("{}:{} ", name, on); });
+    for (int i = 0; i < 2; ++i) {
+        Press({1300, 740});
+        Release({1300, 740});
+    }
+    EXPECT_EQ(Heard(), "a:false b:true ");
+    EXPECT_FALSE(tabs.FindPath("a/lit")->IsActive());
+    EXPECT_EQ(tabs.Get<ToggleGroup>()->On(), tabs.Find("b")->Get<Toggle>());
+}
+
+TEST_F(PointerTest, ASliderStaysInItsLimitsAndTellsOnlyChanges)
+{
+    Object& object = Make(R"(<template name="s"><o at="fill"><Canvas order="5"/><o name="bar" at="bottom-left" size="100 20"><Area/>
+        <Slider min="1" max="5" value="9" whole="yes" fill="fill"/><o name="fill" at="fill"/></o></o></template>)");
+    Slider& slider = *object.Find("bar")->Get<Slider>();
+    slider.changed.Add(object, [](float value) { s_heard += fmt::format("{} ", value); });
+    EXPECT_EQ(slider.Value(), 5);
+    Press({26, 10});
+    Move({27, 10});
+    Move({-50, 10});
+    Release({-50, 10});
+    EXPECT_EQ(Heard(), "2 1 ");
+    EXPECT_EQ(object.Find("fill")->GetRect()->Width(), 0);
+    slider.SetLimits(3, 3);
+    EXPECT_EQ(Heard(), "3 ");
+    EXPECT_EQ(slider.Part(), 0);
+}
+
+TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)
+{
+    ScrollView& view = *screen->Find("view")->Get<ScrollView>();
+    EXPECT_EQ(view.Position().y, 1);
+    view.SetPosition({0, 0});
+    EXPECT_NEAR(screen->Find("list")->Position().y, 375 - 200 + 900, 0.1);
+    EXPECT_NEAR(view.Position().y, 0, 1e-4);
+
+    Press({100, 375});
+    Move({100, 400});
+    Move({100, 500});
+    Heard();
+    EXPECT_LT(view.Position().y, 0) << "it gives way a little";
+    Release({100, 500});
+    Seconds(2);
+    EXPECT_NEAR(view.Position().y, 0, 1e-3);
+
+    screen->Find("list")->GetRect()->SetHeight(50);
+    Seconds(2);
+    EXPECT_EQ(view.Position().y, 1) << "what is short rests at the top";
+}
+
+} // namespace

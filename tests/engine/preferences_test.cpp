@@ -1,0 +1,55 @@
+#include "engine/app/log.h"
+#include "engine/app/preferences.h"
+#include "engine/app/replace_file.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace engine;
+
+class PreferencesTest : public testing::Test {
+protected:
+    ~PreferencesTest() override
+    {
+        preferences::Open({});
+        std::filesystem::remove_all(m_folder);
+    }
+    const std::filesystem::path m_folder =
+        std::filesystem::temp_directory_path() / ("preferences" + std::to_string(getpid()));
+    const std::filesystem::path m_file = m_folder / "preferences.json";
+};
+
+TEST_F(PreferencesTest, AreThereInTheNextRunForTheirOwnerOnly)
+{
+    preferences::Open(m_folder);
+    preferences::SetFloat("MusicVolume", 1);
+    preferences::SetInt("MusicToggle", 1);
+    preferences::SetText("Name", "群里\xff");
+    preferences::SetInt("gone", 1);
+    preferences::Remove("gone");
+
+    preferences::Open(m_folder);
+    EXPECT_EQ(preferences::GetFloat("MusicVolume", 0.5f), 1);
+    EXPECT_EQ(preferences::GetInt("MusicVolume", 7), 7); // it is no int
+    EXPECT_EQ(preferences::GetInt("MusicToggle"), 1);
+    EXPECT_TRUE(preferences::GetText("Name").starts_with("群里"));
+    EXPECT_FALSE(preferences::Has("gone"));
+    EXPECT_EQ(std::filesystem::status(m_file).permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(m_folder), {}), 1);
+}
+
+TEST_F(PreferencesTest, ABrokenFileStopsNothing)
+{
+    log::Recorder log;
+    preferences::Open(m_folder);
+    ReplaceFile(m_file, "{\"MusicVolume\": ");
+    preferences::Open(m_folder);
+    EXPECT_EQ(log.Count(log::Level::Warning), 1);
+    preferences::SetInt("a", 1);
+    preferences::Open(m_folder);
+    EXPECT_TRUE(preferences::Has("a"));
+}
+
+} // namespace
