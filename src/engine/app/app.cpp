@@ -1,0 +1,218 @@
+#include "engine/app/app.h"
+
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "engine/app/log.h"
+#include "engine/app/preferences.h"
+#include "engine/app/time.h"
+#include "engine/draw/device.h"
+#include "engine/draw/screen.h"
+#include "engine/object/world.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+constexpr float STEP = 1 / 60.0f;
+constexpr int MOUSE = 0;
+
+std::filesystem::path s_data;
+std::vector<SDL_FingerID> s_fingers; // the pointer of a finger is its place here, after the mouse; 0 is a free place
+
+int PointerOf(SDL_FingerID finger, bool isNew)
+{
+    auto place = std::find(s_fingers.begin(), s_fingers.end(), finger);
+    if (place == s_fingers.end() && isNew)
+        place = std::find(s_fingers.begin(), s_fingers.end(), 0);
+    if (place == s_fingers.end())
+        place = s_fingers.insert(s_fingers.end(), 0);
+    *place = finger;
+    return int(place - s_fingers.begin()) + MOUSE + 1;
+}
+
+void PushPointer(input::PointerInput::Kind kind, int id, float x, float y) // parts of the window, from its left top corner
+{
+    input::Push(input::PointerInput{kind, id, glm::vec2(x, 1 - y) * glm::vec2(Device::Size())});
+}
+
+void PushMouse(input::PointerInput::Kind kind, int x, int y)
+{
+    int width = 1;
+    int height = 1;
+    SDL_GetWindowSize(Device::Window(), &width, &height);
+    PushPointer(kind, MOUSE, float(x) / float(width), float(y) / float(height));
+}
+
+void PushFinger(const SDL_TouchFingerEvent& event)
+{
+    const int id = PointerOf(event.fingerId, event.type == SDL_FINGERDOWN);
+    const auto kind = event.type == SDL_FINGERDOWN ? input::PointerInput::Down
+                      : event.type == SDL_FINGERUP ? input::PointerInput::Up
+                                                   : input::PointerInput::Move;
+    PushPointer(kind, id, event.x, event.y);
+    if (kind == input::PointerInput::Up)
+        s_fingers[size_t(id - MOUSE - 1)] = 0;
+}
+
+void PushKey(const SDL_Keysym& key)
+{
+    static constexpr std::pair<SDL_Keycode, input::Key> keys[] = {
+        {SDLK_ESCAPE, input::Key::Escape}, {SDLK_AC_BACK, input::Key::Escape}, {SDLK_RETURN, input::Key::Return},
+        {SDLK_KP_ENTER, input::Key::Return}, {SDLK_BACKSPACE, input::Key::Backspace}, {SDLK_DELETE, input::Key::Delete},
+        {SDLK_LEFT, input::Key::Left}, {SDLK_RIGHT, input::Key::Right}, {SDLK_HOME, input::Key::Home},
+        {SDLK_END, input::Key::End}, {SDLK_UP, input::Key::Up}, {SDLK_DOWN, input::Key::Down}, {SDLK_TAB, input::Key::Tab},
+    };
+    if (key.mod & KMOD_CTRL) {
+        if (key.sym == SDLK_v)
+            input::Push(input::KeyInput{input::Key::Paste});
+        else if (key.sym == SDLK_c)
+            input::Push(input::KeyInput{input::Key::Copy});
+        return;
+    }
+    for (const auto& [code, known] : keys) {
+        if (code == key.sym)
+            input::Push(input::KeyInput{known});
+    }
+}
+
+} // namespace
+
+App::App(const Settings& settings)
+{
+    s_quitting = false;
+    s_data = settings.data;
+    std::filesystem::create_directories(s_data);
+    std::filesystem::permissions(s_data, std::filesystem::perms::owner_all);
+    preferences::Open(s_data);
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    Device::Open(settings.title, settings.size);
+    Screen::SetSize(Device::Size());
+}
+
+App::~App()
+{
+    World::Get().Clear();
+    Device::Close();
+}
+
+Event<>& App::Quitting()
+{
+    static Event<> event;
+    return event;
+}
+
+Event<bool>& App::Paused()
+{
+    static Event<bool> event;
+    return event;
+}
+
+void App::HandleEvents()
+{
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+        case SDL_QUIT: Quit(); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                PushMouse(event.type == SDL_MOUSEBUTTONDOWN ? input::PointerInput::Down : input::PointerInput::Up,
+                          event.button.x, event.button.y);
+            break;
+        case SDL_MOUSEMOTION: PushMouse(input::PointerInput::Move, event.motion.x, event.motion.y); break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: PushFinger(event.tfinger); break;
+        case SDL_KEYDOWN: PushKey(event.key.keysym); break;
+        case SDL_TEXTINPUT: input::Push(input::TextInput{event.text.text}); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                Screen::SetSize(Device::Size());
+            else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                input::Push(input::FocusLost());
+            else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED) {
+                SetPaused(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+                Paused()(IsPaused());
+            }
+            break;
+        default: break;
+        }
+    }
+}
+
+void App::Step()
+{
+    HandleEvents();
+    RunFrame(STEP);
+    Device::Present();
+    if (s_quitting)
+        Quitting()();
+}
+
+void App::Run()
+{
+    const auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(STEP));
+    Clock::time_point last = Clock::now();
+    while (!s_quitting) {
+        // A display of 60 Hz keeps the pace by itself; a faster one doesn't speed the game up.
+        std::this_thread::sleep_until(last + step - std::chrono::milliseconds(1));
+        const Clock::time_point now = Clock::now();
+        HandleEvents();
+        RunFrame(std::chrono::duration<float>(now - last).count());
+        Device::Present();
+        last = now;
+    }
+    Quitting()();
+}
+
+void App::SavePicture(const std::filesystem::path& file)
+{
+    Frame().draw(); // what was presented is gone
+    if (!Device::SavePicture(file))
+        log::Error("the picture {} can't be written", file.string());
+}
+
+const std::filesystem::path& outside::DataFolder()
+{
+    return s_data;
+}
+
+std::string outside::Language()
+{
+    std::string language = "en";
+    if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+        if (locales[0].language)
+            language = locales[0].language;
+        if (locales[0].country)
+            language += std::string("_") + locales[0].country;
+        SDL_free(locales);
+    }
+    return language;
+}
+
+std::string outside::Clipboard()
+{
+    char* text = SDL_GetClipboardText();
+    const std::string copied = text ? text : "";
+    SDL_free(text);
+    return copied;
+}
+
+void outside::SetClipboard(const std::string& text)
+{
+    SDL_SetClipboardText(text.c_str());
+}
+
+bool outside::OpenLink(const std::string& address)
+{
+    const bool allowed = address.starts_with("https://") || address.starts_with("http://");
+    return allowed && SDL_OpenURL(address.c_str()) == 0;
+}
+
+} // namespace engine

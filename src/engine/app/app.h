@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/object/callback.h"
+
+#include <glm/vec2.hpp>
+
+#include <filesystem>
+#include <string>
+
+namespace engine {
+
+// The program around the frame: it opens the window, brings in what hands and the system do, and keeps the pace of 60
+// frames a second on every display.
+class App {
+public:
+    struct Settings {
+        std::string title = "Game";
+        glm::ivec2 size{1334, 750};
+        std::filesystem::path data; // the app's own folder; made when it isn't there
+    };
+
+    explicit App(const Settings& settings);
+    ~App();
+    App(const App&) = delete;
+    App& operator=(const App&) = delete;
+
+    // Until someone quits.
+    void Run();
+    // One frame of 1/60 s, whatever the clock says.
+    void Step();
+    // Writes the frame that was drawn last.
+    static void SavePicture(const std::filesystem::path& file);
+
+    static void Quit() { s_quitting = true; }
+    static bool IsQuitting() { return s_quitting; }
+
+    // Told before the last frame ends, and when the app goes to the background and comes back.
+    static Event<>& Quitting();
+    static Event<bool>& Paused();
+
+private:
+    void HandleEvents();
+
+    static inline bool s_quitting = false;
+};
+
+// What the system around the app offers.
+namespace outside {
+
+const std::filesystem::path& DataFolder();
+// "en", "zh_CN", "zh_TW" ...
+std::string Language();
+std::string Clipboard();
+void SetClipboard(const std::string& text);
+// Only https and http addresses.
+bool OpenLink(const std::string& address);
+
+} // namespace outside
+
+} // namespace engine

@@ -1,0 +1,160 @@
+#include "engine/app/script.h"
+
+#include "engine/app/dump.h"
+#include "engine/app/input.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/device.h"
+#include "engine/object/rect.h"
+#include "engine/ui/canvas.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace engine {
+
+namespace {
+
+Object& Find(const std::string& path)
+{
+    Object* found = FindShown(path);
+    if (!found)
+        throw std::runtime_error(fmt::format("there is no {}", path));
+    return *found;
+}
+
+glm::vec2 MiddleOf(const Object& object)
+{
+    const Rect* rect = object.GetRect();
+    const Canvas* canvas = Canvas::RootOf(object);
+    if (rect && canvas)
+        return canvas->ToScreen(object.WorldMatrix().Point(rect->Min() + rect->Size() / 2.0f));
+    const std::vector<Camera*> cameras = Camera::InOrder();
+    return cameras.empty() ? object.Position() : cameras.front()->ToScreen(object.Position());
+}
+
+glm::vec2 MiddleOfShown(const std::string& path)
+{
+    const Object& object = Find(path);
+    if (!object.IsActiveInTree())
+        throw std::runtime_error(fmt::format("{} is hidden", path));
+    return MiddleOf(object);
+}
+
+void Push(input::PointerInput::Kind kind, glm::vec2 position)
+{
+    input::Push(input::PointerInput{kind, 0, position});
+}
+
+// Spaces at both ends are the file's, those inside belong to the text. Quotation marks keep them.
+std::string Rest(std::istringstream& in)
+{
+    std::string text;
+    std::getline(in >> std::ws, text);
+    text.erase(text.find_last_not_of(" \r") + 1);
+    if (text.size() >= 2 && text.front() == '"' && text.back() == '"')
+        return text.substr(1, text.size() - 2);
+    return text;
+}
+
+} // namespace
+
+std::string Script::Run(const std::filesystem::path& file)
+{
+    std::ifstream in(file);
+    if (!in)
+        return fmt::format("{} can't be read", file.string());
+    std::string line;
+    for (int number = 1; std::getline(in, line); ++number) {
+        try {
+            Do(line);
+        } catch (const std::exception& error) {
+            App::SavePicture(m_pictures / "failed.png");
+            return fmt::format("{}:{}: {}: {}", file.string(), number, line, error.what());
+        }
+    }
+    return {};
+}
+
+void Script::Do(const std::string& command)
+{
+    std::istringstream in(command);
+    std::string word, path;
+    float seconds = 0;
+    glm::vec2 pair{0, 0};
+    if (!(in >> word) || word[0] == '#')
+        return;
+    if (word == "wait" && in >> seconds) {
+        Wait(seconds);
+    } else if (word == "tap" && in >> path) {
+        const glm::vec2 middle = MiddleOfShown(path);
+        Push(input::PointerInput::Down, middle);
+        m_app.Step();
+        Push(input::PointerInput::Up, middle);
+        m_app.Step();
+    } else if (word == "press" && in >> path >> seconds) {
+        const glm::vec2 middle = MiddleOfShown(path);
+        Push(input::PointerInput::Down, middle);
+        Wait(seconds);
+        Push(input::PointerInput::Up, middle);
+        m_app.Step();
+    } else if (word == "drag" && in >> path >> pair.x >> pair.y >> seconds) {
+        Drag(path, pair, seconds);
+    } else if (word == "type") {
+        input::Push(input::TextInput{Rest(in)});
+        m_app.Step();
+    } else if (word == "key" && in >> path) {
+        input::Key key;
+        if (!ReadValue(path, key))
+            throw std::runtime_error(fmt::format("there is no key {}", path));
+        input::Push(input::KeyInput{key});
+        m_app.Step();
+    } else if (word == "size" && in >> pair.x >> pair.y) {
+        Device::SetSize(glm::ivec2(pair));
+        Wait(0.05f);
+    } else if (word == "picture" && in >> path) {
+        App::SavePicture(m_pictures / path);
+    } else if (word == "tree" && in >> path) {
+        std::ofstream(m_pictures / path) << DumpWorld();
+    } else if (word == "expect" && in >> path >> word) {
+        Expect(path, word, Rest(in));
+    } else {
+        throw std::runtime_error("no such command");
+    }
+}
+
+void Script::Wait(float seconds)
+{
+    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames)
+        m_app.Step();
+}
+
+void Script::Drag(const std::string& path, glm::vec2 units, float seconds)
+{
+    const Canvas* canvas = Canvas::RootOf(Find(path));
+    const glm::vec2 from = MiddleOfShown(path);
+    const glm::vec2 way = units * (canvas ? canvas->ScaleFactor() : 1);
+    const int frames = std::max(1, int(std::lround(seconds * 60)));
+    Push(input::PointerInput::Down, from);
+    for (int i = 1; i <= frames; ++i) {
+        m_app.Step();
+        Push(input::PointerInput::Move, from + way * (float(i) / float(frames)));
+    }
+    m_app.Step();
+    Push(input::PointerInput::Up, from + way);
+    m_app.Step();
+}
+
+void Script::Expect(const std::string& path, const std::string& what, const std::string& text)
+{
+    Object* object = FindShown(path);
+    const std::string is = !object ? "gone" : object->IsActiveInTree() ? "visible" : "hidden";
+    if (what == "text") {
+        const std::string shown = object ? ShownText(*object) : "";
+        if (shown != text)
+            throw std::runtime_error(fmt::format("it shows \"{}\"", shown));
+    } else if (what != is && !(what == "hidden" && is == "gone")) {
+        throw std::runtime_error(fmt::format("it is {}", is));
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/app/app.h"
+
+#include <filesystem>
+#include <string>
+
+namespace engine {
+
+// Plays the app by a text of commands, a line each, on the stepped clock:
+//
+//   wait SECONDS                    tap PATH                         press PATH SECONDS
+//   drag PATH DX DY SECONDS         type TEXT                        key NAME
+//   size W H                        picture FILE                     tree FILE
+//   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
+//
+// PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
+// middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
+class Script {
+public:
+    // `pictures` is where its files go.
+    Script(App& app, std::filesystem::path pictures) : m_app(app), m_pictures(std::move(pictures)) {}
+
+    // Empty, or what went wrong and where; then a picture of that moment lies beside the others.
+    std::string Run(const std::filesystem::path& file);
+    // One command. What it can't do it throws.
+    void Do(const std::string& command);
+
+private:
+    void Wait(float seconds);
+    void Drag(const std::string& path, glm::vec2 units, float seconds);
+    void Expect(const std::string& path, const std::string& what, const std::string& text);
+
+    App& m_app;
+    std::filesystem::path m_pictures;
+};
+
+} // namespace engine
