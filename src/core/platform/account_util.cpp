@@ -1,28 +1,32 @@
 #include "core/platform/account_util.h"
 
+#include "engine/app/app.h"
 #include "engine/app/log.h"
-
-#include <filesystem>
 
 namespace fs = std::filesystem;
 
 void CAccountUtil::InitAccount(int64_t id)
 {
+    InitAccount(id, engine::outside::DataFolder());
+}
+
+void CAccountUtil::InitAccount(int64_t id, const fs::path& data)
+{
     _user_id = id;
     m_szDBPath.clear();
     m_szOssDBPath.clear();
-    if (m_szDataPath.empty())
-        return engine::log::Error("CAccountUtil InitAccount error : there is no data folder");
 
-    std::string szPath = m_szDataPath + "/db_" + std::to_string(id) + "/";
-    std::replace(szPath.begin(), szPath.end(), '\\', '/');
+    if (data.empty())
+        return engine::log::Error("CAccountUtil InitAccount error : there is no data folder");
+    const auto folder = data / fmt::format("db_{}", id);
     std::error_code error;
-    fs::create_directories(szPath + "oss", error);
-    fs::permissions(szPath, fs::perms::owner_all, error);
-    if (!fs::is_directory(szPath + "oss", error))
-        return engine::log::Error("CAccountUtil InitAccount error : can't make {}", szPath);
-    m_szDBPath = szPath;
-    m_szOssDBPath = szPath + "oss/";
+    fs::create_directories(folder / "oss", error);
+    if (!error)
+        fs::permissions(folder, fs::perms::owner_all, error);
+    if (error)
+        return engine::log::Error("CAccountUtil InitAccount error : can't make {}", folder.string());
+    m_szDBPath = folder.generic_string() + "/";
+    m_szOssDBPath = m_szDBPath + "oss/";
 }
 
 void CAccountUtil::ForgetLogin()

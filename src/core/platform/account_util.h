@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <string>
@@ -11,12 +12,10 @@ struct sDBPlayer;
 // player record on its way from the login scene to the game scene. Loading a scene changes nothing here.
 class CAccountUtil {
 public:
-    // The app's own folder, below which every user has one. Set once, at the start.
-    static void SetDataPath(std::string szDataPath) { m_szDataPath = std::move(szDataPath); }
-    static const std::string& GetDataPath() { return m_szDataPath; }
-
-    // Makes the user's folders if they aren't there. Until then both are empty, and nothing may be written.
+    // Makes the user's folders below the app's own if they aren't there. Until then both are empty, and nothing may be
+    // written.
     static void InitAccount(int64_t id);
+    static void InitAccount(int64_t id, const std::filesystem::path& data);
     static int64_t user_id() { return _user_id; }
     static const std::string& GetDBPath() { return m_szDBPath; } // ends with "/"
     static const std::string& GetOssDBPath() { return m_szOssDBPath; }
@@ -56,7 +55,6 @@ public:
     static std::shared_ptr<sDBPlayer> GetPlayerDBData() { return std::exchange(m_pPlayerDB, nullptr); } // once
 
 private:
-    static inline std::string m_szDataPath;
     static inline std::string m_szDBPath;
     static inline std::string m_szOssDBPath;
     static inline int64_t _user_id = 0;
