@@ -32,7 +32,7 @@ in vec4 tint;
 out vec4 color;
 void main()
 {
-    color = texture(picture, at) * tint;
+    color = texture(picture, at) * vec4(tint.rgb * tint.a, tint.a);
 })";
 
 GLuint Compile(GLenum kind, const char* source)
@@ -78,7 +78,7 @@ struct Pipeline {
         for (const GLuint attribute : {0u, 1u, 2u})
             glEnableVertexAttribArray(attribute);
         glEnable(GL_BLEND);
-        glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); // colours come multiplied by their alpha
     }
 };
 

@@ -20,12 +20,17 @@ std::unique_ptr<Texture> Texture::Load(std::string_view, std::string png)
     const png_int_32 bottomUp = -png_int_32(PNG_IMAGE_ROW_STRIDE(image));
     if (!png_image_finish_read(&image, nullptr, pixels.data(), bottomUp, nullptr))
         return nullptr;
+    // Colours go in multiplied by their alpha, or what is invisible beside an edge would show as a dark seam.
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        for (size_t channel = i; channel < i + 3; ++channel)
+            pixels[channel] = uint8_t(pixels[channel] * pixels[i + 3] / 255);
+    }
     auto texture = std::make_unique<Texture>(glm::ivec2(image.width, image.height), Form::Color);
     texture->SetPixels(std::move(pixels));
     return texture;
 }
 
-Texture::Texture(glm::ivec2 size, Form form, bool repeats) : m_size(size), m_form(form), m_repeats(repeats)
+Texture::Texture(glm::ivec2 size, Form form) : m_size(size), m_form(form)
 {
     m_pixels.resize(size_t(size.x) * size_t(size.y) * PixelBytes());
 }
@@ -52,6 +57,12 @@ void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pix
     m_changed = true;
 }
 
+void Texture::SetRepeats(bool repeats)
+{
+    m_changed |= m_repeats != repeats;
+    m_repeats = repeats;
+}
+
 uint32_t Texture::Use()
 {
     if (m_changed)
@@ -70,12 +81,13 @@ void Texture::Upload()
     glTexImage2D(GL_TEXTURE_2D, 0, colored ? GL_RGBA8 : GL_R8, m_size.x, m_size.y, 0, colored ? GL_RGBA : GL_RED,
                  GL_UNSIGNED_BYTE, m_pixels.data());
     if (!colored) {
-        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
-            glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+        for (const GLenum channel :
+             {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+            glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     }
-    // Pictures are baked at twice their size; two smaller steps keep them calm where they are drawn small.
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, colored ? 2 : 0);
+    // Pictures are baked at twice their size. One smaller step keeps them calm in small windows; with two, neighbours in an
+    // atlas would mix.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, colored ? 1 : 0);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, colored ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     const GLint wrap = m_repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;

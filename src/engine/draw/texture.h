@@ -19,13 +19,16 @@ public:
     enum class Form { Color, Coverage }; // four bytes a pixel; or one that says how much of a white pixel is there
 
     static std::unique_ptr<Texture> Load(std::string_view name, std::string png);
-    Texture(glm::ivec2 size, Form form, bool repeats = false);
+    Texture(glm::ivec2 size, Form form);
     ~Texture() override;
 
     glm::ivec2 Size() const { return m_size; }
-    // All pixels, or those of a rectangle; row 0 is at the bottom.
+    // All pixels, or those of a rectangle; row 0 is at the bottom, and colours are multiplied by their alpha.
     void SetPixels(std::vector<uint8_t> pixels);
     void SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels);
+
+    // Whether it goes on beyond its edges. For pictures that fill their texture alone.
+    void SetRepeats(bool repeats);
 
     // For the batch: uploads what changed and gives the name that the graphics library knows.
     uint32_t Use();
@@ -38,7 +41,7 @@ private:
 
     glm::ivec2 m_size;
     Form m_form;
-    bool m_repeats;
+    bool m_repeats = false;
     bool m_changed = true;
     uint32_t m_name = 0;
     std::vector<uint8_t> m_pixels;
