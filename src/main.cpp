@@ -4,6 +4,7 @@
 #include "engine/asset/assets.h"
 #include "engine/draw/font.h"
 #include "engine/object/world.h"
+#include "shell/startup_profile.h"
 
 #include <cstdio>
 #include <fstream>
@@ -66,7 +67,10 @@ std::vector<std::unique_ptr<engine::Bundle>> OpenBundles(const std::filesystem::
 
 int Play(const Options& options)
 {
-    engine::App app({"Small Talk", {1334, 750}, options.data});
+    const auto profile = sStartupProfile::Load(options.data / "profile.json");
+    const auto data = profile.szDataFolder.empty() ? options.data.string() : profile.szDataFolder;
+    engine::App app({"Small Talk", {1334, 750}, data});
+    profile.Apply();
     const auto bundles = OpenBundles(options.content);
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());

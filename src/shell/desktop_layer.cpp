@@ -1,5 +1,6 @@
 #include "shell/desktop_layer.h"
 
+#include "core/game_config.h"
 #include "engine/app/app.h"
 #include "engine/app/preferences.h"
 #include "engine/object/message.h"
@@ -38,7 +39,8 @@ PlatformValue Tell(const char* szObject, const char* szMessage)
 
 } // namespace
 
-CDesktopLayer::CDesktopLayer(sStartupProfile profile) : m_profile(std::move(profile))
+CDesktopLayer::CDesktopLayer(sStartupProfile profile)
+    : m_profile(std::move(profile))
 {
     using Value = PlatformValue;
     m_dicCall = {
@@ -48,6 +50,7 @@ CDesktopLayer::CDesktopLayer(sStartupProfile profile) : m_profile(std::move(prof
         {"GetChannel", [this](const Value&) { return int32_t(m_profile.nChannel); }},
         {"GetServerVersion", [this](const Value&) { return int32_t(m_profile.nServerVersion); }},
         {"GetServerIP_Enter", [this](const Value&) { return m_profile.szServerIP_Enter; }},
+        {"GetVersionName", [](const Value&) { return std::to_string(DGameConfig::nVersion); }},
         {"GetDeviceSingleID", [](const Value&) { return DeviceID(); }},
         {"GetTimeSincePhoneLaunch", [](const Value&) { return SecondsSinceStart(); }},
         {"copyTextToClipboard",
