@@ -6,7 +6,7 @@
 #include <functional>
 #include <map>
 
-// What a desktop has in place of the publisher's SDK and the phone: a login by the start-up profile, a clipboard, an end.
+// What a desktop has in place of the publisher's SDK and the phone: a login by the start-up profile, a clipboard.
 // Whatever else the game asks for can't be done here, and fails the way that the call's table says.
 class CDesktopLayer : public IPlatformLayer {
 public:

@@ -5,8 +5,8 @@
 
 #include <string_view>
 
-// Hears what the platform layer has to say of logins, binding, adverts, updates and the wish to quit. Its operations are
-// the layer's messages; the login scene makes it.
+// Hears what the platform layer has to say of logins, binding, adverts, updates and the wish to quit. Its operations
+// are the layer's messages; the login scene makes it.
 class CSendMessageHelper : public CSingleton<CSendMessageHelper> {
 public:
     bool Create() { return true; }

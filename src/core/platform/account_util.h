@@ -8,8 +8,8 @@
 
 struct sDBPlayer;
 
-// The account for the whole life of the process: who is logged in, where the servers and the account's files are, and the
-// player record on its way from the login scene to the game scene. Loading a scene changes nothing here.
+// The account for the whole life of the process: who is logged in, where the servers and the account's files are, and
+// the player record on its way from the login scene to the game scene. Loading a scene changes nothing here.
 class CAccountUtil {
 public:
     // Makes the user's folders below the app's own if they aren't there. Until then both are empty, and nothing may be

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-// How often each advert may be offered to a user: so many times a day, and not too soon after the last one. The counters
-// are preferences and survive a restart. One that can't be read counts as none.
+// How often each advert may be offered to a user: so many times a day, and not too soon after the last one. The
+// counters are preferences and survive a restart. One that can't be read counts as none.
 class CADUtil {
 public:
     static void RecordData(const std::string& flag, int64_t user_id, int32_t addCount);

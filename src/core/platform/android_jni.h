@@ -46,12 +46,18 @@ public:
         return std::get<T>(Ask(szMethod, argument));
     }
 
-    static std::vector<uint8_t> LoadFile(const std::string& path) { return Get<std::vector<uint8_t>>("LoadFile", path); }
+    static std::vector<uint8_t> LoadFile(const std::string& path)
+    {
+        return Get<std::vector<uint8_t>>("LoadFile", path);
+    }
     static int32_t GetTimeSincePhoneLaunch() { return Get<int32_t>("GetTimeSincePhoneLaunch"); }
     static int32_t GetVersionCode() { return Get<int32_t>("GetVersionCode"); }
     static void RequestShowUserCenter() { Call("ShowUserCenter"); }
     static std::string GetUUID_Wren() { return Get<std::string>("GetUUID"); }
-    static std::string ChangeAppLanguage_Wren(const std::string& lan) { return Get<std::string>("ChangeAppLanguage", lan); }
+    static std::string ChangeAppLanguage_Wren(const std::string& lan)
+    {
+        return Get<std::string>("ChangeAppLanguage", lan);
+    }
 
 private:
     static PlatformValue Ask(std::string_view szMethod, const PlatformValue& argument);

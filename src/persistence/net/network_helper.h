@@ -39,7 +39,7 @@ public:
 
     void SetSettings(sSettings settings) { m_settings = std::move(settings); }
 
-    // The handler hears of it at the beginning of a later frame, never inside this call, and not when it is gone by then.
+    // The handler hears of it at the beginning of a later frame, never inside this call; not if it is gone by then.
     void SendUrlMessage(Server::INetworkHandler* pHandler, const std::string& szURL, Server::eNetworkCommand eCommand,
                         Server::Bytes reqStream);
 
