@@ -58,8 +58,8 @@ public:
     static bool HavePermission_WriteRead() { return Jni::Get<bool>("HavePermission_WriteRead"); }
     static bool HavePermission_PhoneState() { return Jni::Get<bool>("HavePermission_PhoneState"); }
     // With the reason that the player is shown.
-    static void RequestPermission_WriteRead(const std::string& desc) { Jni::Call("RequestPermission_WriteRead", desc); }
-    static void RequestPermission_PhoneState(const std::string& desc) { Jni::Call("RequestPermission_PhoneState", desc); }
+    static void RequestPermission_WriteRead(const std::string& d) { Jni::Call("RequestPermission_WriteRead", d); }
+    static void RequestPermission_PhoneState(const std::string& d) { Jni::Call("RequestPermission_PhoneState", d); }
 
     // --- Updates
     static void RequestUpdateFromStore() { Jni::Call("RequestUpdateFromStore"); }
