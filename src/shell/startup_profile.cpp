@@ -1,5 +1,6 @@
 #include "shell/startup_profile.h"
 
+#include "core/language_mgr.h"
 #include "core/platform/account_util.h"
 #include "engine/app/log.h"
 #include "persistence/net/network_helper.h"
@@ -82,16 +83,8 @@ void sStartupProfile::Apply() const
     }
     Server::CNetWorkDefine::szSign_Key = szSign_Key;
     Server::CNetWorkDefine::szPassword_ZIP = szPassword_ZIP;
-    CNetworkHelper::Instance().SetSettings({
-        .bPlainLoopback = bPlainLoopback,
-        .getHeader =
-            [] {
-                Server::sNetwork_Req_Base_v2 header;
-                header.nChannel = CAccountUtil::GetChannel();
-                header.nVersion = CAccountUtil::GetServerVersion();
-                return header;
-            },
-    });
+    CNetworkHelper::Instance().SetSettings({.bPlainLoopback = bPlainLoopback});
+    CLanguageMgr::isOnlyEnglish = !bAllLanguages;
     if (used.szServerIP_Enter.empty())
         CAccountUtil::InitAccount(0);
     CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(std::move(used)));

@@ -1,6 +1,8 @@
+#include "core/platform/account_util.h"
 #include "engine/app/posted.h"
 #include "persistence/net/net_util.h"
 #include "persistence/net/network_helper.h"
+#include "support/game_test.h"
 #include "support/test_server.h"
 
 #include <gtest/gtest.h>
@@ -27,7 +29,12 @@ struct Sender : INetworkHandler {
     }
     void OnHttpRequestError(Command, eNetworkClientError, const std::string& szMsg, const Bytes& reqStream) override
     {
-        Hear("error " + szMsg, reqStream);
+        std::string id;
+        for (const int text : {30, 31}) {
+            if (szMsg == CLanguageMgr::Instance().GetString(text))
+                id = std::to_string(text);
+        }
+        Hear("error " + id, reqStream);
     }
     void Hear(std::string what, const Bytes& reqStream)
     {
@@ -48,15 +55,7 @@ struct Sender : INetworkHandler {
     }
 };
 
-struct Transport : testing::Test {
-    Transport()
-    {
-        CNetworkHelper::Instance().SetSettings({
-            .bPlainLoopback = true,
-            .fTimeOut = 0.5f,
-            .getText = [](int id) { return std::to_string(id); },
-        });
-    }
+struct Transport : GameTest {
     test::TestServer server;
     Sender sender;
 };
@@ -102,13 +101,8 @@ TEST_F(Transport, PutsTheHeaderInFrontAndForgetsASenderThatLeft)
         heard = call;
         return test::HttpReply{.body = {1, 0, 0, 0}};
     });
-    CNetworkHelper::Instance().SetSettings({.bPlainLoopback = true, .getHeader = [] {
-                                                sNetwork_Req_Base_v2 header;
-                                                header.nChannel = 7;
-                                                header.nVersion = 258;
-                                                header.nLanguage = 10;
-                                                return header;
-                                            }});
+    CAccountUtil::SetChannel(7);
+    CAccountUtil::SetServerVersion(258);
     auto leaves = std::make_unique<Sender>();
     CNetworkHelper::Instance().SendUrlMessage(leaves.get(), any.Url(), Command::SendVote, {9});
     leaves.reset();

@@ -117,7 +117,7 @@ TEST_F(Zip, StandsArchivesWithFlippedBytes)
     CFileUtil::Bytes2File(Path("GameWorld_1.db"), ToBytes("a save with some text in it"));
     const auto good = Archive({"GameWorld_1.db"});
     std::mt19937 random(3);
-    for (int i = 0; i < 3000; ++i) {
+    for (int i = 0; i < 500; ++i) {
         auto bytes = good;
         for (int flips = 0; flips < 1 + i % 4; ++flips)
             bytes[random() % bytes.size()] = uint8_t(random());

@@ -1,7 +1,11 @@
 #include "persistence/net/network_helper.h"
 
+#include "core/language_mgr.h"
+#include "core/platform/account_util.h"
 #include "engine/app/log.h"
+#include "engine/app/posted.h"
 #include "engine/net/http.h"
+#include "persistence/net/server_records.h"
 #include "persistence/net/stream_util.h"
 
 using namespace Server;
@@ -12,8 +16,12 @@ namespace {
 constexpr int Text_NoConnection = 30;
 constexpr int Text_BadAnswer = 31;
 
-Bytes WithHeader(const sNetwork_Req_Base_v2& header, ByteSpan reqStream)
+Bytes WithHeader(ByteSpan reqStream)
 {
+    sNetwork_Req_Base_v2 header;
+    header.nChannel = CAccountUtil::GetChannel();
+    header.nVersion = CAccountUtil::GetServerVersion();
+    header.nLanguage = uint32_t(CLanguageMgr::Instance().GetCurrentLanguage());
     CStreamWritter writer(RecordSize<sNetwork_Req_Base_v2> + reqStream.size());
     writer.Push(header);
     writer.Push(reqStream);
@@ -26,6 +34,40 @@ size_t AnswerLimit(eNetworkCommand eCommand)
     return eCommand == eNetworkCommand::RequestDownLoadDB ? 64 << 20 : 1 << 20;
 }
 
+// A request under way, and who waits for it.
+struct sRequest {
+    INetworkHandler* pHandler;
+    eNetworkCommand eCommand;
+    Bytes reqStream;
+
+    void OnError(const std::string& szText) const
+    {
+        pHandler->OnHttpRequestError(eCommand, eNetworkClientError::TimeOut, szText, reqStream);
+    }
+    void OnError(std::string_view szReason, int nTextID) const
+    {
+        engine::log::Error("CGameServerMgr SendMessageCoroutine error = {}", szReason);
+        OnError(CLanguageMgr::Instance().GetString(nTextID));
+    }
+
+    void OnResult(const HttpResult& result) const
+    {
+        if (result.kind == HttpResult::Kind::NetworkFailure)
+            return OnError(result.reason, Text_NoConnection);
+        if (result.kind == HttpResult::Kind::Refused)
+            return OnError(fmt::format("status {}", result.status), Text_BadAnswer);
+
+        CStreamReader reader(result.body);
+        const auto head = reader.Pop<sNetwork_Res_Base>();
+        if (head && head->bSucc)
+            return pHandler->OnHttpRequestSucc(eCommand, reader.GetBuffer(), reqStream);
+        const auto error = head ? reader.Pop<sNetwork_Error_Res>() : std::nullopt;
+        if (!error)
+            return OnError("the answer was cut short", Text_BadAnswer);
+        pHandler->OnHttpRequestFail(eCommand, error->errorCode, error->szError, reqStream);
+    }
+};
+
 } // namespace
 
 CNetworkHelper& CNetworkHelper::Instance()
@@ -37,38 +79,21 @@ CNetworkHelper& CNetworkHelper::Instance()
 void CNetworkHelper::SendUrlMessage(INetworkHandler* pHandler, const std::string& szURL, eNetworkCommand eCommand,
                                     Bytes reqStream)
 {
-    engine::HttpRequest request{
-        .url = szURL,
-        .headers = {"CONTENT_TYPE: multipart/form-data",
-                    fmt::format("{}: {}", CNetWorkDefine::szHeader_Command, int(eCommand))},
-        .body = WithHeader(m_settings.getHeader ? m_settings.getHeader() : sNetwork_Req_Base_v2(), reqStream),
-        .seconds = m_settings.fTimeOut,
-        .answerLimit = AnswerLimit(eCommand),
-        .allowPlainLoopback = m_settings.bPlainLoopback,
-    };
-    const auto report = [this, pHandler, eCommand, bHasServer = !szURL.empty(),
-                         reqStream = std::move(reqStream)](const HttpResult& result) {
-        const auto fail = [&](std::string_view szReason, int nText) {
-            if (bHasServer)
-                engine::log::Error("CGameServerMgr SendMessageCoroutine error = {}", szReason);
-            pHandler->OnHttpRequestError(eCommand, eNetworkClientError::TimeOut, bHasServer ? GetText(nText) : "",
-                                         reqStream);
-        };
-        if (result.kind == HttpResult::Kind::NetworkFailure)
-            return fail(result.reason, Text_NoConnection);
-        if (result.kind == HttpResult::Kind::Refused)
-            return fail(fmt::format("status {}", result.status), Text_BadAnswer);
-
-        CStreamReader reader(result.body);
-        const auto head = reader.Pop<sNetwork_Res_Base>();
-        if (head && head->bSucc)
-            return pHandler->OnHttpRequestSucc(eCommand, reader.GetBuffer(), reqStream);
-        const auto error = head ? reader.Pop<sNetwork_Error_Res>() : std::nullopt;
-        if (!error)
-            return fail("the answer was cut short", Text_BadAnswer);
-        pHandler->OnHttpRequestFail(eCommand, error->errorCode, error->szError, reqStream);
-    };
     // A destroyed component is gone at once, though its memory stays for the rest of the frame.
     const auto* pComponent = dynamic_cast<const engine::Tracked*>(pHandler);
-    engine::SendHttp(std::move(request), {pComponent ? *pComponent : pHandler->m_life, report});
+    const engine::Tracked& owner = pComponent ? *pComponent : pHandler->m_life;
+
+    Bytes body = WithHeader(reqStream);
+    const sRequest request{pHandler, eCommand, std::move(reqStream)};
+    if (szURL.empty())
+        return engine::Post(engine::Callback<void()>(owner, [request] { request.OnError(""); }));
+
+    const auto szCommand = fmt::format("{}: {}", CNetWorkDefine::szHeader_Command, int(eCommand));
+    engine::SendHttp({.url = szURL,
+                      .headers = {"CONTENT_TYPE: multipart/form-data", szCommand},
+                      .body = std::move(body),
+                      .seconds = m_settings.fTimeOut,
+                      .answerLimit = AnswerLimit(eCommand),
+                      .allowPlainLoopback = m_settings.bPlainLoopback},
+                     {owner, [request](const HttpResult& result) { request.OnResult(result); }});
 }

@@ -2,9 +2,9 @@
 
 #include "engine/object/callback.h"
 #include "persistence/net/network_define.h"
-#include "persistence/net/server_records.h"
+#include "persistence/net/record.h"
 
-#include <functional>
+#include <string>
 
 namespace Server {
 
@@ -27,24 +27,19 @@ struct INetworkHandler {
 // Carries commands to the game's servers, any number at once. Retries and blocked input are the senders' affair.
 class CNetworkHelper {
 public:
-    // What the layers above tell it at the start.
     struct sSettings {
-        bool bPlainLoopback = false;                             // also speak plain http, with servers on this machine
-        float fTimeOut = 45;                                     // seconds
-        std::function<Server::sNetwork_Req_Base_v2()> getHeader; // channel, version and language of the moment
-        std::function<std::string(int)> getText;                 // the text of an id
+        bool bPlainLoopback = false; // also speak plain http, with servers on this machine
+        float fTimeOut = 45;         // seconds
     };
 
     static CNetworkHelper& Instance();
 
-    void SetSettings(sSettings settings) { m_settings = std::move(settings); }
+    void SetSettings(const sSettings& settings) { m_settings = settings; }
 
     // The handler hears of it at the beginning of a later frame, never inside this call; not if it is gone by then.
     void SendUrlMessage(Server::INetworkHandler* pHandler, const std::string& szURL, Server::eNetworkCommand eCommand,
                         Server::Bytes reqStream);
 
 private:
-    std::string GetText(int nID) const { return m_settings.getText ? m_settings.getText(nID) : ""; }
-
     sSettings m_settings;
 };
