@@ -1,5 +1,6 @@
 #include "core/client_global.h"
 
+#include "core/scene_grid_mgr.h"
 #include "engine/app/frame.h"
 #include "engine/app/log.h"
 #include "engine/app/time.h"
@@ -38,6 +39,7 @@ bool CClientGlobal::Create()
         if (!CreateSystem(eWhich))
             return false;
     }
+    CSceneGridMgr::Instance().Create();
     m_EventSystem.FireExecoute(eMSG::SystemInitComplete, 0);
     return true;
 }
@@ -60,6 +62,7 @@ void CClientGlobal::Release()
 {
     if (std::exchange(m_bDestroyed, true))
         return;
+    CSceneGridMgr::Instance().Release();
     for (const eSystem eWhich : {eSystem::GameWorld, eSystem::Entity, eSystem::DataCenter}) {
         if (ISystem* system = System(eWhich))
             system->Release();

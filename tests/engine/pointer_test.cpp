@@ -1,6 +1,7 @@
 #include "engine/draw/screen.h"
 #include "engine/ui/button.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -178,6 +179,36 @@ TEST_F(PointerTest, ASliderStaysInItsLimitsAndTellsOnlyChanges)
     slider.SetLimits(3, 3);
     EXPECT_EQ(Heard(), "3 ");
     EXPECT_EQ(slider.Part(), 0);
+}
+
+TEST_F(PointerTest, AnEditEndsBeforeTheClickThatTookTheFocus)
+{
+    Object& object = Make(R"(<template name="s"><o at="fill"><Canvas order="5"/>
+        <o name="field" at="bottom-left" size="100 20"><Area/><InputField limit="4" shown="typed" placeholder="hint"/>
+         <o name="typed" at="fill"><Text hits="no"/></o><o name="hint"/></o>
+        <o name="confirm" at="bottom-right" size="100 20"><Area/><Button/></o></o></template>)");
+    InputField& field = *object.Find("field")->Get<InputField>();
+    field.ended.Add(object, [](std::string text) { s_heard += "ended:" + text + ' '; });
+    object.Find("confirm")->Get<Button>()->clicked.Add(object, [] { s_heard += "confirmed "; });
+
+    Press({50, 10});
+    Release({50, 10});
+    for (const char* text : {"水壶", "x\n", "yz"})
+        input::Push(input::TextInput{text});
+    input::Push(input::KeyInput{input::Key::Left});
+    input::Push(input::KeyInput{input::Key::Backspace});
+    EXPECT_EQ(Heard(), "");
+    EXPECT_EQ(field.Content(), "水壶y");
+    EXPECT_FALSE(object.Find("hint")->IsActive());
+    Press({1300, 10});
+    Release({1300, 10});
+    EXPECT_EQ(Heard(), "ended:水壶y confirmed ");
+
+    Press({50, 10});
+    Release({50, 10});
+    Heard();
+    object.SetActive(false);
+    EXPECT_EQ(std::exchange(s_heard, {}), "ended:水壶y ");
 }
 
 TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)

@@ -209,6 +209,16 @@ void outside::SetClipboard(const std::string& text)
     SDL_SetClipboardText(text.c_str());
 }
 
+void outside::ShowKeyboard(bool show)
+{
+    if (!Device::IsOpen())
+        return;
+    if (show)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
+}
+
 bool outside::OpenLink(const std::string& address)
 {
     const bool allowed = address.starts_with("https://") || address.starts_with("http://");

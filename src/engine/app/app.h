@@ -52,6 +52,8 @@ const std::filesystem::path& DataFolder();
 std::string Language();
 std::string Clipboard();
 void SetClipboard(const std::string& text);
+// A phone's keyboard, while something is typed.
+void ShowKeyboard(bool show);
 // Only https and http addresses.
 bool OpenLink(const std::string& address);
 

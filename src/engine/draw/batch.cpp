@@ -164,29 +164,32 @@ void Batch::Tiled(const Sprite& sprite, const Matrix& place, const Box& box, Col
     }
 }
 
-void Batch::Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color)
+void Batch::Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color, Fan fan)
 {
     Texture* texture = sprite.GetTexture();
     if (!texture || part <= 0)
         return;
     if (part >= 1)
         return Plain(sprite, place, box, color);
-    // A fan around the middle, whose rim runs along the edges of the box. Corners stand at odd eighths.
+    // A fan whose rim runs along the edges of the box. Corners stand at odd eighths of a whole turn.
+    const float radius = fan == Fan::Circle ? 0.5f : 1;
+    const glm::vec2 centre(fan == Fan::Circle ? 0.5f : 0);
+    const float end = fan == Fan::Circle ? part : part / 4;
     std::vector<Vertex> vertices;
     std::vector<uint16_t> triangles;
     const auto add = [&](glm::vec2 at) { // 0 to 1 in the box
         vertices.push_back({glm::mix(box.min, box.max, at), glm::mix(sprite.UvMin(), sprite.UvMax(), at), Pack(Color::White)});
     };
-    const auto rim = [](float turn) {
+    const auto rim = [&](float turn) {
         const float angle = turn * glm::two_pi<float>();
         const glm::vec2 direction(std::sin(angle), std::cos(angle));
-        return glm::vec2(0.5f) + direction * 0.5f / std::max(std::abs(direction.x), std::abs(direction.y));
+        return centre + direction * radius / std::max(std::abs(direction.x), std::abs(direction.y));
     };
-    add({0.5f, 0.5f});
+    add(centre);
     add(rim(0));
-    for (float corner = 0.125f; corner < part; corner += 0.25f)
+    for (float corner = 0.125f; corner < end; corner += 0.25f)
         add(rim(corner));
-    add(rim(part));
+    add(rim(end));
     for (size_t i = 2; i < vertices.size(); ++i)
         triangles.insert(triangles.end(), {uint16_t(0), uint16_t(i - 1), uint16_t(i)});
     Mesh(*texture, place, vertices, triangles, color);

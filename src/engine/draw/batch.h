@@ -12,13 +12,6 @@
 
 namespace engine {
 
-// A rectangle that stands upright, by its left bottom and right top corners.
-struct Box {
-    glm::vec2 min{0, 0};
-    glm::vec2 max{0, 0};
-    bool operator==(const Box&) const = default;
-};
-
 // Collects what a frame shows, in drawing order, and hands it to the graphics library at once. It takes as many calls as
 // the texture or the clip changes, however many things there are. All matrices lead to pixels of the screen, from its
 // left bottom corner.
@@ -41,8 +34,9 @@ public:
     void Sliced(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
     // Repeated at its own size.
     void Tiled(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
-    // The part of a circle from the top, clockwise: 0 to 1.
-    void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color);
+    // The part of a circle from the top, clockwise: 0 to 1. A quarter of a circle has its centre in the left bottom corner.
+    enum class Fan { Circle, Quarter };
+    void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color, Fan fan = Fan::Circle);
     // Triangles of three indices each. Coordinates outside 0 to 1 go on over a repeating texture.
     void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
               Color color = Color::White);

@@ -10,14 +10,20 @@ float Camera::PixelsPerUnit() const
     return Screen::Size().y / (2 * std::max(m_size, 0.0001f));
 }
 
+Matrix Camera::View() const
+{
+    const float scale = PixelsPerUnit();
+    return Matrix{{scale, 0}, {0, scale}, Screen::Size() * 0.5f} * GetObject().WorldMatrix().Inverse();
+}
+
 glm::vec2 Camera::ToWorld(glm::vec2 pixel) const
 {
-    return GetObject().WorldMatrix().Point((pixel - Screen::Size() * 0.5f) / PixelsPerUnit());
+    return View().Inverse().Point(pixel);
 }
 
 glm::vec2 Camera::ToScreen(glm::vec2 point) const
 {
-    return GetObject().WorldMatrix().Inverse().Point(point) * PixelsPerUnit() + Screen::Size() * 0.5f;
+    return View().Point(point);
 }
 
 std::vector<Camera*> Camera::InOrder()

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-
-#include <glm/vec2.hpp>
+#include "engine/object/matrix.h"
 
 #include <vector>
 
@@ -19,6 +18,8 @@ public:
     void SetFar(float far) { m_far = far; }
 
     float PixelsPerUnit() const;
+    // From the world to pixels.
+    Matrix View() const;
     glm::vec2 ToWorld(glm::vec2 pixel) const;
     glm::vec2 ToScreen(glm::vec2 point) const;
 

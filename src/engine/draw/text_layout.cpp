@@ -231,4 +231,10 @@ std::string WithoutTags(std::string_view text)
     return plain;
 }
 
+int CountCharacters(std::string_view text)
+{
+    const std::string plain = WithoutTags(text);
+    return int(std::count_if(plain.begin(), plain.end(), IsLead));
+}
+
 } // namespace engine

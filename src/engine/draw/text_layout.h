@@ -77,5 +77,7 @@ private:
 
 // The text without its colour tags.
 std::string WithoutTags(std::string_view text);
+// What a reader sees of it: neither bytes nor tags.
+int CountCharacters(std::string_view text);
 
 } // namespace engine

@@ -2,8 +2,6 @@
 
 #include <glm/vec2.hpp>
 
-#include <limits>
-
 namespace engine {
 
 // A place in the plane: what turns a point of an object into a point of the world. x right, y up.
@@ -24,16 +22,16 @@ struct Matrix {
     Matrix Inverse() const;
 };
 
-// An upright rectangle; all of the plane to begin with.
-struct Bounds {
-    glm::vec2 min{-std::numeric_limits<float>::max()};
-    glm::vec2 max{std::numeric_limits<float>::max()};
+// A rectangle that stands upright, by its left bottom and right top corners.
+struct Box {
+    glm::vec2 min{0, 0};
+    glm::vec2 max{0, 0};
 
+    bool operator==(const Box&) const = default;
     bool Contains(glm::vec2 point) const
     {
         return point.x >= min.x && point.x < max.x && point.y >= min.y && point.y < max.y;
     }
-    bool IsEmpty() const { return min.x >= max.x || min.y >= max.y; }
 };
 
 } // namespace engine

@@ -72,7 +72,7 @@ void Rect::Fill(float left, float bottom, float right, float top)
 bool Rect::Contains(glm::vec2 worldPoint) const
 {
     const Matrix& world = GetObject().WorldMatrix();
-    return world.Area() != 0 && Bounds{Min(), Max()}.Contains(world.Inverse().Point(worldPoint));
+    return world.Area() != 0 && Box{Min(), Max()}.Contains(world.Inverse().Point(worldPoint));
 }
 
 std::array<glm::vec2, 4> Rect::Corners() const

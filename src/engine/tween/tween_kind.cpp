@@ -1,8 +1,16 @@
 #include "engine/tween/tween_kind.h"
 
 #include "engine/app/log.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+
+#include <limits>
 
 namespace engine {
 
@@ -38,11 +46,18 @@ glm::vec4 Widen(glm::vec2 value)
     return {value, 0, 0};
 }
 
+glm::vec4 Widen(Color value)
+{
+    return {value.r, value.g, value.b, value.a};
+}
+
 template <class V>
 V Narrow(glm::vec4 value)
 {
     if constexpr (std::is_same_v<V, float>)
         return value.x;
+    else if constexpr (std::is_same_v<V, Color>)
+        return {value.x, value.y, value.z, value.w};
     else
         return V(value);
 }
@@ -58,7 +73,7 @@ constexpr TweenProperty Property(TweenKind kind)
                 const glm::vec4 value = Widen((static_cast<const Class&>(target).*Get)());
                 return Axis == ALL ? value : glm::vec4(value[std::max(Axis, 0)]);
             },
-            [](Tracked& target, glm::vec4 value, const std::string&) {
+            [](Tracked& target, glm::vec4 value) {
                 Class& owner = static_cast<Class&>(target);
                 if constexpr (Axis != ALL) {
                     glm::vec4 whole = Widen((owner.*Get)());
@@ -76,9 +91,31 @@ glm::vec4 AngleOf(const Tracked& target)
     return glm::vec4(angle > 180 ? angle - 360 : angle);
 }
 
-void SetAngle(Tracked& target, glm::vec4 value, const std::string&)
+void SetAngle(Tracked& target, glm::vec4 value)
 {
     static_cast<Object&>(target).SetLocalRotation(value.x);
+}
+
+glm::vec4 NumberOf(const Tracked& target)
+{
+    return glm::vec4(std::strtof(static_cast<const Text&>(target).GetText().c_str(), nullptr));
+}
+
+void SetNumber(Tracked& target, glm::vec4 value)
+{
+    static_cast<Text&>(target).SetText(fmt::format("{}", std::lround(value.x)));
+}
+
+glm::vec4 Nothing(const Tracked&)
+{
+    return glm::vec4(0);
+}
+
+void SetTyped(Tracked& target, glm::vec4 part)
+{
+    Text& text = static_cast<Text&>(target);
+    const int all = std::numeric_limits<int>::max(); // also of a text that grows by a change of language
+    text.ShowCharacters(part.x < 1 ? int(part.x * float(CountCharacters(text.GetText()))) : all);
 }
 
 // Where a kind has several lines, the first that the object has counts.
@@ -95,6 +132,16 @@ constexpr TweenProperty PROPERTIES[] = {
     Property<&Rect::Size, &Rect::SetSize>(TweenKind::Size),
     Property<&Rect::Width, &Rect::SetWidth>(TweenKind::Width),
     Property<&Rect::Height, &Rect::SetHeight>(TweenKind::Height),
+    Property<&Graphic::GetColor, &Graphic::SetColor>(TweenKind::Color),
+    Property<&SpriteRenderer::GetColor, &SpriteRenderer::SetColor>(TweenKind::Color),
+    Property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>(TweenKind::Alpha),
+    Property<&Graphic::Alpha, &Graphic::SetAlpha>(TweenKind::Alpha),
+    Property<&SpriteRenderer::Alpha, &SpriteRenderer::SetAlpha>(TweenKind::Alpha),
+    Property<&Image::Fill, &Image::SetFill>(TweenKind::Fill),
+    Property<&Slider::Value, &Slider::SetValue>(TweenKind::SliderValue),
+    Property<&Camera::Size, &Camera::SetSize>(TweenKind::CameraSize),
+    {TweenKind::Number, FindOn<Text>, NumberOf, SetNumber},
+    {TweenKind::Typed, FindOn<Text>, Nothing, SetTyped},
 };
 
 std::string_view WordOf(TweenKind kind)
@@ -104,21 +151,6 @@ std::string_view WordOf(TweenKind kind)
             return word;
     }
     return {};
-}
-
-bool ReadColour(std::string_view digits, glm::vec4& colour)
-{
-    colour.w = 1;
-    if (digits.size() != 6 && digits.size() != 8)
-        return false;
-    for (int i = 0; i < int(digits.size()) / 2; ++i) {
-        const char* pair = digits.data() + 2 * i;
-        int part = 0;
-        if (std::from_chars(pair, pair + 2, part, 16).ptr != pair + 2)
-            return false;
-        colour[i] = float(part) / 255;
-    }
-    return true;
 }
 
 } // namespace
@@ -137,7 +169,7 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
             {"size", TweenKind::Size},
             {"width", TweenKind::Width},
             {"height", TweenKind::Height},
-            {"colour", TweenKind::Colour},
+            {"color", TweenKind::Color},
             {"alpha", TweenKind::Alpha},
             {"fill", TweenKind::Fill},
             {"slider-value", TweenKind::SliderValue},
@@ -148,14 +180,15 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
 
 bool ReadValue(std::string_view text, TweenValue& value)
 {
-    if (text.starts_with('#'))
-        return ReadColour(text.substr(1), value.numbers);
+    Color color;
     glm::vec2 point;
     float number = 0;
-    if (ReadValue(text, point))
-        value = point;
-    else if (ReadValue(text, number))
+    if (ReadValue(text, number))
         value = number;
+    else if (ReadValue(text, point))
+        value = point;
+    else if (ReadValue(text, color))
+        value = color;
     else
         return false;
     return true;

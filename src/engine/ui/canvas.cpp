@@ -1,6 +1,8 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/draw/batch.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/graphic.h"
@@ -54,10 +56,21 @@ void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Objec
 
 } // namespace
 
+// Draws a canvas that stands in the world, among everything else there.
+class CanvasRenderer : public Renderer {
+public:
+    void Draw(Batch& batch, const Matrix& view) override
+    {
+        if (const Canvas* canvas = CanvasOn(GetObject()); canvas && canvas->IsRunning())
+            engine::Draw(ShownIn(*canvas), batch, view);
+    }
+};
+
 void Canvas::SetOrder(int order, int layer)
 {
     m_order = order;
     m_layer = layer;
+    StandInWorld();
 }
 
 float Canvas::ScaleFor(glm::vec2 pixels)
@@ -123,6 +136,7 @@ void Canvas::OnEnabled()
 {
     s_running.push_back(this);
     CoverScreen();
+    StandInWorld();
     if (!m_resized.IsActive())
         m_resized = Screen::Resized().Add(*this, &Canvas::CoverScreen);
 }
@@ -130,6 +144,12 @@ void Canvas::OnEnabled()
 void Canvas::OnDisabled()
 {
     std::erase(s_running, this);
+}
+
+void Canvas::StandInWorld()
+{
+    if (m_world && IsRunning() && IsRoot())
+        GetObject().GetOrAdd<CanvasRenderer>().SetOrder(m_order == LIKE_PARENT ? 0 : m_order, m_layer);
 }
 
 void Canvas::CoverScreen()
@@ -162,10 +182,36 @@ std::vector<Shown> ShownOnScreen()
     return shown;
 }
 
+void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view)
+{
+    for (const auto& [graphic, how] : shown) {
+        const Color own = graphic->GetColor() * graphic->Tint();
+        const Color color = own.WithAlpha(own.a * how.alpha);
+        if (color.a <= 0)
+            continue;
+        if (how.clip == Showing().clip)
+            batch.SetClip(std::nullopt);
+        else
+            batch.SetClip(Box{view.Point(how.clip.min), view.Point(how.clip.max)});
+        graphic->Draw(batch, view * graphic->GetObject().WorldMatrix(), color);
+    }
+    batch.SetClip(std::nullopt);
+}
+
 std::vector<Object*> HitTest(glm::vec2 pixel)
 {
     std::vector<Object*> hits;
     AddHits(ShownOnScreen(), pixel / Canvas::ScaleFor(Screen::Size()), hits);
+    const std::vector<Camera*> cameras = Camera::InOrder();
+    const std::vector<Renderer*>& renderers = Renderer::InOrder();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        if ((*camera)->Far() <= 0)
+            continue;
+        for (auto one = renderers.rbegin(); one != renderers.rend(); ++one) {
+            if (&(*one)->GetClass() == &Class::Of<CanvasRenderer>())
+                AddHits(ShownIn(*(*one)->GetObject().Get<Canvas>()), (*camera)->ToWorld(pixel), hits);
+        }
+    }
     return hits;
 }
 

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Batch;
+
 // Where a tree of the interface is drawn, and in what order.
 //
 // A canvas without another one above it is a root. On the screen it always covers the whole of it, in units of a screen
@@ -46,6 +48,7 @@ private:
 
     bool IsRoot() const;
     void CoverScreen();
+    void StandInWorld();
 
     friend std::vector<Shown> ShownOnScreen();
     static inline std::vector<Canvas*> s_running; // in the order in which they appeared
@@ -56,9 +59,11 @@ private:
     Token m_resized;
 };
 
-// All that the interface shows, in the order in which it is drawn: on the screen, or of one canvas in the world.
+// All that the interface shows on the screen, or that one canvas shows, in the order in which it is drawn.
 std::vector<Shown> ShownOnScreen();
 std::vector<Shown> ShownIn(const Canvas& root);
+// Draws it; `view` leads from its world to pixels.
+void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view);
 
 // Every object that a pointer at these pixels hits, topmost first, against the tree as it is now. Left out is what takes
 // no hits, by itself or by a canvas group, and what a mask hides there.

@@ -5,9 +5,17 @@
 
 namespace engine {
 
+class Batch;
+
 // Whatever is seen of the interface.
 class Graphic : public InterfacePart {
 public:
+    Color GetColor() const { return m_color; }
+    void SetColor(Color color) { m_color = color; }
+    float Alpha() const { return m_color.a; }
+    // Keeps the rest of the colour.
+    void SetAlpha(float alpha) { m_color.a = alpha; }
+
     // Whether pointers hit it.
     bool TakesHits() const { return m_takesHits; }
     void SetTakesHits(bool takes) { m_takesHits = takes; }
@@ -17,8 +25,16 @@ public:
     void SetTint(Color tint) { m_tint = tint; }
 
     void Show(const Showing& showing, std::vector<Shown>& shown) override { shown.push_back({this, showing}); }
+    // Fills its rectangle; `place` leads from there to pixels. `color` is its own under all that lies over it.
+    // What draws nothing can still be hit.
+    virtual void Draw(Batch&, const Matrix&, Color) {}
 
 protected:
+    friend void Register(ClassOf<Graphic>&);
+
+    Box OwnBox() const { return {GetObject().GetRect()->Min(), GetObject().GetRect()->Max()}; }
+
+    Color m_color;
     bool m_takesHits = true;
 
 private:

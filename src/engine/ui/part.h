@@ -3,6 +3,7 @@
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
 
+#include <limits>
 #include <vector>
 
 namespace engine {
@@ -15,7 +16,7 @@ struct Showing {
     int order = 0;
     float alpha = 1;
     bool takesHits = true;
-    Bounds clip;
+    Box clip{glm::vec2(-std::numeric_limits<float>::infinity()), glm::vec2(std::numeric_limits<float>::infinity())};
 };
 
 // One thing that is drawn, and hit.

@@ -1,0 +1,48 @@
+#include "engine/draw/renderer.h"
+
+#include "engine/object/register.h"
+
+namespace engine {
+
+void Renderer::SetOrder(int order, int layer)
+{
+    if (order == m_order && layer == m_layer)
+        return;
+    m_order = order;
+    m_layer = layer;
+    s_inOrder = false;
+}
+
+const std::vector<Renderer*>& Renderer::InOrder()
+{
+    if (std::exchange(s_inOrder, true))
+        return s_running;
+    std::erase(s_running, nullptr);
+    std::stable_sort(s_running.begin(), s_running.end(), [](const Renderer* a, const Renderer* b) {
+        return a->m_layer != b->m_layer ? a->m_layer < b->m_layer : a->m_order < b->m_order;
+    });
+    for (size_t i = 0; i < s_running.size(); ++i)
+        s_running[i]->m_index = i;
+    return s_running;
+}
+
+void Renderer::OnEnabled()
+{
+    m_index = s_running.size();
+    s_running.push_back(this);
+    s_inOrder = false;
+}
+
+void Renderer::OnDisabled()
+{
+    s_running[m_index] = nullptr;
+    s_inOrder = false;
+}
+
+void Register(ClassOf<Renderer>& c)
+{
+    c.Field("layer", &Renderer::m_layer);
+    c.Field("order", &Renderer::m_order);
+}
+
+} // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/matrix.h"
+
+#include <vector>
+
+namespace engine {
+
+class Batch;
+
+// Something that stands in the world and is drawn by the cameras: by sorting layer, then order, then as they appeared.
+class Renderer : public Component {
+public:
+    static constexpr float PIXELS_PER_UNIT = 100;
+
+    int Layer() const { return m_layer; }
+    int Order() const { return m_order; }
+    void SetOrder(int order) { SetOrder(order, m_layer); }
+    void SetOrder(int order, int layer);
+
+    // `view` leads from the world to pixels.
+    virtual void Draw(Batch& batch, const Matrix& view) = 0;
+
+    // All that can be seen, in the order in which they are drawn.
+    static const std::vector<Renderer*>& InOrder();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    friend void Register(ClassOf<Renderer>&);
+
+    int m_layer = 0;
+    int m_order = 0;
+
+private:
+    size_t m_index = 0; // in the list
+
+    static inline std::vector<Renderer*> s_running;
+    static inline bool s_inOrder = true;
+};
+
+} // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/draw/sprite_renderer.h"
+
+#include "engine/draw/batch.h"
+#include "engine/draw/screen.h"
+#include "engine/object/register.h"
+
+#include <glm/common.hpp>
+
+namespace engine {
+
+namespace {
+
+bool IsOnScreen(const Matrix& place, const Box& box)
+{
+    const glm::vec2 reach = glm::max(glm::abs(box.min), glm::abs(box.max));
+    const glm::vec2 pixels = glm::abs(place.x) * reach.x + glm::abs(place.y) * reach.y;
+    return Box{-pixels, Screen::Size() + pixels}.Contains(place.origin);
+}
+
+} // namespace
+
+void SpriteRenderer::SetFlip(bool x, bool y)
+{
+    m_flipX = x;
+    m_flipY = y;
+}
+
+void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
+{
+    const Sprite* sprite = m_sprite.Get();
+    if (!sprite || m_color.a <= 0)
+        return;
+    const glm::vec2 size = sprite->Size() / PIXELS_PER_UNIT;
+    const glm::vec2 min = -sprite->Pivot() * size;
+    Matrix place = view * GetObject().WorldMatrix();
+    if (!IsOnScreen(place, {min, min + size}))
+        return;
+    if (m_flipX)
+        place.x = -place.x;
+    if (m_flipY)
+        place.y = -place.y;
+    batch.Plain(*sprite, place, {min, min + size}, m_color);
+}
+
+void Register(ClassOf<SpriteRenderer>& c)
+{
+    c.Inherits<Renderer>();
+    c.Field("sprite", &SpriteRenderer::m_sprite);
+    c.Field("color", &SpriteRenderer::m_color);
+    c.Field("flipX", &SpriteRenderer::m_flipX);
+    c.Field("flipY", &SpriteRenderer::m_flipY);
+}
+static const Registered<SpriteRenderer> s_spriteRenderer;
+
+} // namespace engine

@@ -1,0 +1,167 @@
+#include "engine/ui/input_field.h"
+
+#include "engine/app/app.h"
+#include "engine/app/time.h"
+#include "engine/object/register.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double BLINK = 1.0; // seconds from light to light
+
+bool IsLead(char byte)
+{
+    return (byte & 0xC0) != 0x80;
+}
+
+} // namespace
+
+int InputField::Characters() const
+{
+    return CountCharacters(m_content);
+}
+
+size_t InputField::ByteOf(int character) const
+{
+    size_t at = 0;
+    for (; at < m_content.size(); ++at) {
+        if (IsLead(m_content[at]) && character-- == 0)
+            break;
+    }
+    return at;
+}
+
+void InputField::SetContent(std::string_view content)
+{
+    m_content = content;
+    m_caretAt = Characters();
+    Show();
+}
+
+void InputField::OnSelect(const PointerEvent&)
+{
+    if (std::exchange(m_hasFocus, true))
+        return;
+    Pointers& pointers = Pointers::Get();
+    m_keys = pointers.keyPressed.Add(*this, [this](input::Key key) { Press(key); });
+    m_letters = pointers.textTyped.Add(*this, [this](std::string text) { Type(text); });
+    m_selection = pointers.selectionChanged.Add(*this, [this] {
+        if (Pointers::Get().Selected() != &GetObject())
+            End();
+    });
+    outside::ShowKeyboard(true);
+}
+
+// The caret goes to the tapped letter.
+void InputField::OnPointerDown(const PointerEvent& event)
+{
+    const Canvas* canvas = Canvas::RootOf(GetObject());
+    if (!m_text || !canvas || !m_text->GetObject().GetRect())
+        return;
+    const Rect& rect = *m_text->GetObject().GetRect();
+    const glm::vec2 point = m_text->GetObject().WorldMatrix().Inverse().Point(canvas->FromScreen(event.position));
+    m_caretAt = std::min(m_text->Laid().CharacterAt({point.x - rect.Min().x, 0}), Characters());
+    Show();
+}
+
+void InputField::OnFrame()
+{
+    if (m_caret)
+        m_caret->SetActive(m_hasFocus && std::fmod(time::Now(), BLINK) < BLINK / 2);
+}
+
+void InputField::Press(input::Key key)
+{
+    const int end = Characters();
+    switch (key) {
+    case input::Key::Return:
+    case input::Key::Escape: Pointers::Get().Select(nullptr); return;
+    case input::Key::Backspace: Erase(m_caretAt - 1, m_caretAt); return;
+    case input::Key::Delete: Erase(m_caretAt, m_caretAt + 1); return;
+    case input::Key::Paste: Type(outside::Clipboard()); return;
+    case input::Key::Left: m_caretAt = std::max(m_caretAt - 1, 0); break;
+    case input::Key::Right: m_caretAt = std::min(m_caretAt + 1, end); break;
+    case input::Key::Home: m_caretAt = 0; break;
+    case input::Key::End: m_caretAt = end; break;
+    default: return;
+    }
+    Show();
+}
+
+void InputField::Type(std::string_view text)
+{
+    std::string allowed;
+    int room = m_limit > 0 ? m_limit - Characters() : std::numeric_limits<int>::max();
+    for (const char byte : text) {
+        if (uint8_t(byte) < ' ')
+            continue;
+        if (IsLead(byte) && room-- <= 0)
+            break;
+        allowed += byte;
+    }
+    if (allowed.empty())
+        return;
+    m_content.insert(ByteOf(m_caretAt), allowed);
+    m_caretAt += CountCharacters(allowed);
+    Show();
+    changed(m_content);
+}
+
+void InputField::Erase(int from, int to)
+{
+    if (from < 0 || to > Characters())
+        return;
+    m_content.erase(ByteOf(from), ByteOf(to) - ByteOf(from));
+    m_caretAt = from;
+    Show();
+    changed(m_content);
+}
+
+void InputField::End()
+{
+    if (!std::exchange(m_hasFocus, false))
+        return;
+    for (Token* token : {&m_keys, &m_letters, &m_selection})
+        token->End();
+    outside::ShowKeyboard(false);
+    if (m_caret)
+        m_caret->SetActive(false);
+    if (Pointers::Get().Selected() == &GetObject())
+        Pointers::Get().Select(nullptr);
+    ended(m_content);
+}
+
+void InputField::Show()
+{
+    if (m_placeholder)
+        m_placeholder->SetActive(m_content.empty());
+    if (!m_text)
+        return;
+    std::string shown = m_content;
+    if (m_hidden) {
+        shown.clear();
+        for (int i = Characters(); i > 0; --i)
+            shown += "•";
+    }
+    m_text->SetText(shown);
+    if (Rect* caret = m_caret ? m_caret->GetRect() : nullptr)
+        caret->SetAnchoredPosition({m_text->Laid().CaretAt(m_caretAt).x, caret->AnchoredPosition().y});
+}
+
+void Register(ClassOf<InputField>& c)
+{
+    c.Field("content", &InputField::m_content);
+    c.Field("limit", &InputField::m_limit);
+    c.Field("hidden", &InputField::m_hidden);
+    c.Field("shown", &InputField::m_text);
+    c.Field("placeholder", &InputField::m_placeholder);
+    c.Field("caret", &InputField::m_caret);
+    c.Event("changed", &InputField::changed);
+    c.Event("ended", &InputField::ended);
+}
+static const Registered<InputField> s_inputField;
+
+} // namespace engine

@@ -1,0 +1,128 @@
+#include "engine/ui/text.h"
+
+#include "engine/object/register.h"
+#include "engine/object/world.h"
+
+namespace engine {
+
+namespace {
+
+std::function<std::string(int)> s_table;
+
+} // namespace
+
+void Text::SetTable(std::function<std::string(int id)> table)
+{
+    s_table = std::move(table);
+    for (const Object& root : World::Get().Roots()) {
+        for (Text* text : root.GetAllBelow<Text>()) {
+            if (text->m_id != 0)
+                text->SetTextId(text->m_id);
+        }
+    }
+}
+
+const std::string& Text::GetText() const
+{
+    if (m_id != 0 && !m_hasText && s_table) {
+        m_text = s_table(m_id);
+        m_hasText = true;
+    }
+    return m_text;
+}
+
+void Text::SetText(std::string_view text)
+{
+    m_id = 0;
+    m_shown = std::numeric_limits<int>::max();
+    if (text == m_text)
+        return;
+    m_text = text;
+    Renew();
+}
+
+void Text::SetTextId(int id)
+{
+    m_id = id;
+    m_shown = std::numeric_limits<int>::max();
+    m_hasText = false;
+    Renew();
+}
+
+void Text::SetFontSize(float size)
+{
+    m_fontSize = size;
+    Renew();
+}
+
+void Text::Renew()
+{
+    m_line.reset();
+    m_wrapped.reset();
+    NeedLayout();
+}
+
+const TextLayout& Text::LaidOnOneLine() const
+{
+    static const TextLayout nothing;
+    if (!Font::Default())
+        return nothing;
+    if (!m_line)
+        m_line = LayOut(std::numeric_limits<float>::infinity());
+    return *m_line;
+}
+
+TextLayout Text::LayOut(float width) const
+{
+    return TextLayout(*Font::Default(), GetText(), {m_fontSize, m_lineSpacing, width, m_hasTags});
+}
+
+const TextLayout& Text::Laid() const
+{
+    const TextLayout& line = LaidOnOneLine();
+    const float width = GetObject().GetRect() ? GetObject().GetRect()->Width() : 0;
+    if (!m_wraps || !m_line || line.Size().x <= width)
+        return line;
+    if (!m_wrapped || m_wrappedWidth != width) {
+        m_wrapped = LayOut(width);
+        m_wrappedWidth = width;
+    }
+    return *m_wrapped;
+}
+
+float Text::PreferredWidth() const
+{
+    return LaidOnOneLine().Size().x;
+}
+
+float Text::PreferredHeight() const
+{
+    return Laid().Size().y;
+}
+
+void Text::Measure(int axis, Wanted& wanted)
+{
+    wanted.Cover({0, axis == 0 ? PreferredWidth() : PreferredHeight()});
+}
+
+void Text::Draw(Batch& batch, const Matrix& place, Color color)
+{
+    Laid().Draw(batch, place, OwnBox(), {color, m_outline, m_outlineWidth, PointOf(m_align), m_shown});
+}
+
+void Register(ClassOf<Text>& c)
+{
+    c.Inherits<Graphic>();
+    c.Field("text", &Text::m_text);
+    c.Field("id", &Text::m_id);
+    c.Field("size", &Text::m_fontSize);
+    c.Field("align", &Text::m_align);
+    c.Field("wrap", &Text::m_wraps);
+    c.Field("tags", &Text::m_hasTags);
+    c.Field("lineSpacing", &Text::m_lineSpacing);
+    c.Field("outline", &Text::m_outline);
+    c.Field("outlineWidth", &Text::m_outlineWidth);
+}
+static const Registered<Text> s_text;
+
+} // namespace engine
