@@ -5,7 +5,7 @@
 #include "core/platform/platform_util.h"
 #include "core/tips_system.h"
 #include "core/ui_mgr.h"
-#include "engine/app/log.h"
+#include "engine/app/guard.h"
 #include "engine/object/world.h"
 #include "entity/game_world_system.h"
 #include "shell/login_scene_access.h"

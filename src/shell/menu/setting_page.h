@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui_base.h"
 #include "core/ui_operate.h"
 #include "shell/menu/nodes.h"
 
@@ -33,6 +34,3 @@ private:
     const char* m_szPanel;
     engine::Ref<CUIBase> m_pOwner;
 };
-
-// The pages, by their class.
-std::unique_ptr<CUIOperate> MakeSettingPage_Setting();
