@@ -102,6 +102,13 @@ struct CUIDefine {
         UI_Main_Intro = 92,
     };
 
+    // The layout that makes and loads a window.
+    static constexpr eUILayout LayoutOf(eUIWnd eWnd)
+    {
+        if (eWnd <= UI_Main_DiffcultyConfirm)
+            return MainLayout;
+        return eWnd <= UI_Game_AutoSave ? GameLayout : CommonLayout;
+    }
     // Of a window's name, or of its number.
     static std::optional<eUIWnd> FindWnd(std::string_view szName);
 };
