@@ -54,7 +54,7 @@ private:
     bool CreateSystem(eSystem eWhich);
     void ReleaseSystem(eSystem eWhich);
     void OnRootStep();
-    static void HandleEscape();
+    void OnEscape();
     ISystem* System(eSystem eWhich) const { return m_arraySystem[size_t(eWhich)].get(); }
     static std::array<Maker, size_t(eSystem::End)>& Makers();
 
@@ -66,7 +66,8 @@ private:
     engine::Token m_rootStep;
     bool m_bDestroyed = false; // set once it was released
 
-    static inline engine::Ref<CClientGlobal> m_pClientGlobal;
+    // Until Release has ended: what is released with it still asks for it.
+    static inline CClientGlobal* m_pClientGlobal = nullptr;
 };
 
 // Beside a system's code: `static const CSystemMaker<CEntitySystem> s_maker(eSystem::Entity);`
