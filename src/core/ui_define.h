@@ -6,6 +6,7 @@
 
 struct CUIDefine {
     struct sTextProp; // the colours of texts, in core/ui_text_prop.h
+    struct sImgProp;  // those of bars and maps, in core/ui_img_prop.h
 
     enum eUILayout : int32_t { MainLayout = 0, GameLayout = 1, CommonLayout = 2 };
 
