@@ -1,12 +1,11 @@
 #include "core/client_global.h"
 
 #include "core/layout.h"
+#include "core/platform/platform_util.h"
 #include "core/scene_grid_mgr.h"
-#include "engine/app/app.h"
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
 #include "engine/app/input.h"
-#include "engine/app/log.h"
 #include "engine/app/time.h"
 #include "engine/object/object.h"
 
@@ -100,10 +99,10 @@ void CClientGlobal::OnRootStep()
     m_FrameEngine.OnFrame(engine::time::Delta());
     m_TimerAxis.CheckTimer(engine::time::Delta());
     if (!m_bDestroyed && engine::input::WentDown(engine::input::Key::Escape))
-        HandleEscape();
+        OnEscape();
 }
 
-void CClientGlobal::HandleEscape()
+void CClientGlobal::OnEscape()
 {
     CUIMgr& uiMgr = CUIMgr::GetInstance();
     if (uiMgr.IsEscapeBlocked())
@@ -111,5 +110,5 @@ void CClientGlobal::HandleEscape()
     if (uiMgr.HaveEscapeAction())
         uiMgr.ExEscapeAction();
     else
-        engine::App::Quit();
+        CPlatformUtil::RequestExit();
 }

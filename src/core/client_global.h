@@ -54,7 +54,7 @@ private:
     bool CreateSystem(eSystem eWhich);
     void ReleaseSystem(eSystem eWhich);
     void OnRootStep();
-    static void HandleEscape();
+    void OnEscape();
     ISystem* System(eSystem eWhich) const { return m_arraySystem[size_t(eWhich)].get(); }
     static std::array<Maker, size_t(eSystem::End)>& Makers();
 
