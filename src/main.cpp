@@ -1,4 +1,5 @@
 #include "core/asset_mgr.h"
+#include "core/language_mgr.h"
 #include "core/path_util.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
@@ -59,10 +60,10 @@ int Play(const Options& options)
     engine::App app({"Small Talk", {1334, 750}, data});
     profile.Apply();
     CPathUtil::SetAssetBundlePath(options.content);
-    CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
+    CAssetMgr::Instance()->Create(); CLanguageMgr::Instance().Create(); // the scenes lie in bundles too
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());
-    engine::World::Get().LoadScene("SplashScene");
+    engine::World::Get().LoadScene(std::getenv("SCENE") ? std::getenv("SCENE") : "SplashScene");
 
     engine::Script script(app, options.pictures);
     if (!options.script.empty()) {

@@ -5,11 +5,11 @@
 #include "core/platform/platform_util.h"
 #include "core/tips_system.h"
 #include "core/ui_mgr.h"
+#include "core/ui_stage.h"
 #include "engine/app/guard.h"
 #include "engine/object/world.h"
 #include "entity/game_world_system.h"
 #include "shell/login_scene_access.h"
-#include "ui/common/loading.h"
 
 namespace {
 
@@ -177,5 +177,5 @@ void CUIOperate_Setting_Account::OnClickLogout()
 void CUIOperate_Setting_Account::OnClickConfirmLogout()
 {
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading,
-                                  CUI_Common_Loading::sShowData{{*CClientGlobal::Instance(), Logout}});
+                                  sLoadingData{{*CClientGlobal::Instance(), Logout}});
 }

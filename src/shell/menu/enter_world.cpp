@@ -3,10 +3,10 @@
 #include "core/audio_util.h"
 #include "core/client_global.h"
 #include "core/ui_mgr.h"
+#include "core/ui_stage.h"
 #include "engine/app/preferences.h"
 #include "entity/game_world_system.h"
 #include "persistence/db_server.h"
-#include "ui/common/loading.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
         launch(*global.GetGameWorldSystem());
         CAudioUtil::Instance().SysVolume(); // the fades are over
     });
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, CUI_Common_Loading::sShowData{onExLoading});
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
 }
 
 } // namespace

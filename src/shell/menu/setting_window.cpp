@@ -3,12 +3,12 @@
 #include "core/client_global.h"
 #include "core/language_mgr.h"
 #include "core/tips_system.h"
+#include "core/ui_stage.h"
 #include "entity/game_world_system.h"
 #include "shell/menu/account_page.h"
 #include "shell/menu/basic_page.h"
 #include "shell/menu/book_page.h"
 #include "shell/menu/link_pages.h"
-#include "ui/common/loading.h"
 
 namespace {
 
@@ -135,5 +135,5 @@ void CUI_Game_Setting::ExGoBackMain()
 {
     CClientGlobal& global = *CClientGlobal::Instance();
     const engine::Callback<void()> onExLoading(global, [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, CUI_Common_Loading::sShowData{onExLoading});
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
 }
