@@ -2,6 +2,7 @@
 
 #include "core/asset_mgr.h"
 #include "core/client_global.h"
+#include "core/ui_mgr.h"
 #include "data/game_data_center.h"
 #include "data/loading_tips_config.h"
 #include "engine/app/guard.h"
