@@ -38,11 +38,14 @@ public:
     enum class Fan { Circle, Quarter };
     void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color, Fan fan = Fan::Circle);
     // Triangles of three indices each. Coordinates outside 0 to 1 go on over a repeating texture.
-    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
+    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const int32_t> triangles,
               Color color = Color::White);
+    // All that another one collected, inside the clip of this one. What looks the same as before is kept that way.
+    void Add(const Batch& other);
 
     // Draws all that was collected and begins anew. Answers how many calls it took.
     int Flush(glm::ivec2 screen);
+    void Clear();
     int Calls() const { return int(m_calls.size()); }
 
 private:
