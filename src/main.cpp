@@ -1,13 +1,12 @@
+#include "core/asset_mgr.h"
+#include "core/path_util.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"
-#include "engine/asset/assets.h"
 #include "engine/draw/font.h"
 #include "engine/object/world.h"
 
 #include <cstdio>
-#include <fstream>
-#include <sstream>
 
 namespace {
 
@@ -52,22 +51,11 @@ bool ReadOptions(int argc, char** argv, Options& options)
     return argc % 2 == 1;
 }
 
-std::vector<std::unique_ptr<engine::Bundle>> OpenBundles(const std::filesystem::path& folder)
-{
-    std::vector<std::unique_ptr<engine::Bundle>> bundles;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        std::ostringstream bytes;
-        bytes << std::ifstream(entry.path(), std::ios::binary).rdbuf();
-        if (auto bundle = engine::Bundle::Open(bytes.str()))
-            bundles.push_back(std::move(bundle));
-    }
-    return bundles;
-}
-
 int Play(const Options& options)
 {
     engine::App app({"Small Talk", {1334, 750}, options.data});
-    const auto bundles = OpenBundles(options.content);
+    CPathUtil::SetAssetBundlePath(options.content);
+    CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());
     engine::World::Get().LoadScene("SplashScene");

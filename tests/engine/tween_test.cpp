@@ -1,7 +1,11 @@
 #include "engine/app/time.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "support/world_test.h"
 
@@ -99,6 +103,22 @@ TEST_F(TweenTest, KilledByWhatItMovesItCallsNothingMore)
     EXPECT_EQ(m_done, 0);
 }
 
+TEST_F(TweenTest, ManyAtOnceComeAndGo)
+{
+    for (int i = 0; i < 50; ++i) {
+        TweenHandle one = TweenTo(m_panel, TweenKind::ScaleX, float(i), 0.01f * float(i)).Then(m_window, m_count);
+        if (i % 5 == 0)
+            one.Kill();
+    }
+    Seconds(0.25f);
+    TweenHandle last = TweenTo(m_panel, TweenKind::ScaleY, 7, 1);
+    EXPECT_TRUE(last.IsRunning());
+    Seconds(0.5f);
+    EXPECT_EQ(m_done, 40);
+    last.Complete();
+    EXPECT_EQ(m_panel.LocalScale(), glm::vec2(49, 7));
+}
+
 TEST_F(TweenTest, LoopsBackAndForth)
 {
     TweenTo(m_panel, TweenKind::Scale, 3, 0.1f).With(Ease::Linear).Loop(0, true);
@@ -170,32 +190,55 @@ TEST_F(TweenTest, PlaysByItselfWhenFirstShownUnlessCodeWasThereBefore)
     EXPECT_EQ(shown.LocalScale().x, 1);
 }
 
+TEST_F(TweenTest, MovesWhatTheInterfaceAndTheWorldShow)
+{
+    const std::tuple<std::string_view, std::string_view, float, std::function<float(Object&)>> kinds[] = {
+        {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 1, [](Object& o) { return o.Get<Image>()->Alpha(); }},
+        {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 0, [](Object& o) { return o.Get<Image>()->GetColor().g; }},
+        {"<Text/>", "kind='color' to='#00FF0080'", 1, [](Object& o) { return o.Get<Text>()->GetColor().g; }},
+        {"<Image/><CanvasGroup/>", "kind='alpha' to='0'", 0, [](Object& o) { return o.Get<CanvasGroup>()->Alpha(); }},
+        {"<Image/><CanvasGroup/>", "kind='alpha' to='0'", 1, [](Object& o) { return o.Get<Image>()->Alpha(); }},
+        {"<Image/>", "kind='fill' to='0.5'", 0.5f, [](Object& o) { return o.Get<Image>()->Fill(); }},
+        {"<Slider max='9'/>", "kind='slider-value' to='7'", 7, [](Object& o) { return o.Get<Slider>()->Value(); }},
+        {"<Camera/>", "kind='camera-size' to='5'", 5, [](Object& o) { return o.Get<Camera>()->Size(); }},
+        {"<SpriteRenderer/>", "kind='alpha' to='0'", 0, [](Object& o) { return o.Get<SpriteRenderer>()->Alpha(); }},
+    };
+    for (const auto& [component, tween, value, get] : kinds) {
+        Object& object = Make(fmt::format("<template name='o'><o at='center'>{}<Tween {} seconds='0.1' play='yes'/></o>"
+                                          "</template>", component, tween));
+        Seconds(0.1f);
+        EXPECT_EQ(get(object), value) << component << tween;
+    }
+}
+
 TEST_F(TweenTest, TypedTextCountsCharactersAndNeitherBytesNorTags)
 {
     const std::string text = "a<color=#FF0000>群里</color> < b";
     Text& label = Object::Make("label").Add<Text>();
-    TypeText(label.GetObject(), text, 0.7f).With(Ease::Linear);
+    TypeText(label.GetObject(), text, 0.7f);
+    EXPECT_EQ(label.ShownCharacters(), 0);
     Seconds(0.35f);
     EXPECT_EQ(label.ShownCharacters(), 3);
     Seconds(0.4f);
     EXPECT_EQ(label.ShownCharacters(), 7);
     EXPECT_EQ(label.GetText(), text);
+
+    TypeText(label.GetObject(), {}, 0.7f); // the same again
+    KillTweens(label.GetObject());
+    EXPECT_EQ(label.ShownCharacters(), 0);
+    label.SetText("whole");
+    EXPECT_EQ(label.ShownCharacters(), 5);
 }
 
-TEST_F(TweenTest, ColoursAlphasAndNumbersMove)
+TEST_F(TweenTest, ATextCountsToANumber)
 {
-    Object& object = Object::Make("o");
-    Image& image = object.Add<Image>();
-    Text& text = Object::Make("t").Add<Text>();
-    image.SetColor({1, 0.5f, 0, 1});
-    TweenTo(object, TweenKind::Alpha, 0, 0.1f);
-    TweenTo(text.GetObject(), TweenKind::Number, 1200, 0.1f);
-    Seconds(0.1f);
-    EXPECT_EQ(image.GetColor(), (Color{1, 0.5f, 0, 0}));
-    EXPECT_EQ(text.GetText(), "1200");
-    TweenTo(object, TweenKind::Colour, glm::vec4(0, 0, 1, 1), 0);
-    Frames(1);
-    EXPECT_EQ(image.GetColor(), (Color{0, 0, 1, 1}));
+    Text& label = Object::Make("label").Add<Text>();
+    label.SetText("20");
+    TweenTo(label.GetObject(), TweenKind::Number, 1200, 1).With(Ease::Linear);
+    Seconds(0.5f);
+    EXPECT_EQ(label.GetText(), "610");
+    Seconds(0.5f);
+    EXPECT_EQ(label.GetText(), "1200");
 }
 
 TEST(Ease, BeginsAtNothingAndEndsWithAll)

@@ -1,9 +1,12 @@
 #include "packer.h"
 
+#include "core/encrypt_helper.h"
+#include "core/path_util.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
 
 #include <fstream>
+#include <random>
 #include <sstream>
 
 namespace fs = std::filesystem;
@@ -32,9 +35,9 @@ std::vector<fs::path> FilesBelow(const fs::path& folder)
     return files;
 }
 
-std::string Fingerprint(const engine::ArchiveEntries& entries)
+std::string Fingerprint(const engine::ArchiveEntries& entries, const std::string& key)
 {
-    size_t hash = entries.size();
+    size_t hash = std::hash<std::string>()(key);
     for (const auto& [name, bytes] : entries) {
         hash = hash * 31 + std::hash<std::string>()(name);
         hash = hash * 31 + std::hash<std::string>()(bytes);
@@ -59,6 +62,7 @@ bool Packer::Pack()
     CheckTemplates();
     if (!m_faults.empty())
         return false;
+    MakeKey();
     WriteBundles();
     return true;
 }
@@ -149,12 +153,38 @@ void Packer::CheckTemplates()
     }
 }
 
+void Packer::MakeKey()
+{
+    constexpr int LENGTH = 22;
+    if (std::ifstream(m_target / CPathUtil::ASSETBUNDLE_KEY) >> m_key)
+        return;
+    std::random_device random;
+    std::uniform_int_distribution<int> printable('!', '~');
+    for (int i = 0; i < LENGTH; ++i)
+        m_key += char(printable(random));
+    WriteFile(CPathUtil::ASSETBUNDLE_KEY, m_key);
+}
+
+// Also what it needs only through another one. Bundles may need each other.
+void Packer::AddIndirect(const std::string& bundle, std::set<std::string>& found) const
+{
+    const auto direct = m_dependencies.find(bundle);
+    if (direct == m_dependencies.end())
+        return;
+    for (const std::string& one : direct->second) {
+        if (found.insert(one).second)
+            AddIndirect(one, found);
+    }
+}
+
 void Packer::WriteBundles()
 {
     std::string manifest;
     for (const auto& [name, entries] : m_bundles) {
         WriteIfChanged(name, entries);
-        const std::set<std::string>& dependencies = m_dependencies[name];
+        std::set<std::string> dependencies;
+        AddIndirect(name, dependencies);
+        dependencies.erase(name);
         manifest += fmt::format("{}={}\n", name, fmt::join(dependencies, ","));
     }
     WriteIfChanged("assetbundle", {{"Text/AssetBundleManifest", manifest}});
@@ -162,17 +192,18 @@ void Packer::WriteBundles()
     std::string resources;
     for (const auto& [resource, bundle] : m_bundleOfResource)
         resources += fmt::format("{}={}\n", resource, bundle);
+    resources = CEncryptHelper::Encrypt(std::move(resources), m_key);
     if (resources != ReadFile(m_target / "res_bundle.txt"))
         WriteFile("res_bundle.txt", resources);
 }
 
 void Packer::WriteIfChanged(const std::string& name, const engine::ArchiveEntries& entries)
 {
-    const std::string fingerprint = Fingerprint(entries);
+    const std::string fingerprint = Fingerprint(entries, m_key);
     const fs::path known = m_cache / (name + ".fingerprint");
     if (fs::exists(m_target / name) && ReadFile(known) == fingerprint)
         return;
-    WriteFile(name, engine::WriteArchive(entries));
+    WriteFile(name, CEncryptHelper::Encrypt(engine::WriteArchive(entries), m_key));
     std::ofstream(known, std::ios::binary) << fingerprint;
     ++m_written;
 }

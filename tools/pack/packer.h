@@ -10,7 +10,8 @@
 #include <vector>
 
 // Makes the game's bundles from content/: works out templates, bakes pictures and sounds, checks that whatever one file
-// names in another is there, and writes the bundles that changed.
+// names in another is there, and writes the bundles that changed. They are scrambled with a key that lies beside them; it is
+// made when there is none.
 //
 // The folders of content/: fragments and templates (XML, a bundle a folder of templates), scenes (the same form),
 // pictures (SVG), sounds (recipes), tables, languages and scenedata (texts, taken as they are).
@@ -37,7 +38,9 @@ private:
     void CheckTemplates();
     void AddEntry(const std::string& bundle, const std::string& kind, const std::string& name, std::string bytes,
                   const std::string& resource);
+    void MakeKey();
     void WriteBundles();
+    void AddIndirect(const std::string& bundle, std::set<std::string>& found) const;
     void WriteIfChanged(const std::string& name, const engine::ArchiveEntries& entries);
     void WriteFile(const std::string& name, const std::string& bytes);
 
@@ -57,5 +60,6 @@ private:
     std::map<std::string, std::string> m_bundleOfEntry;
     std::map<std::string, std::string> m_bundleOfResource;
     std::vector<std::string> m_faults;
+    std::string m_key;
     int m_written = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
+#include "engine/audio/mixer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/object/rect.h"
@@ -54,6 +55,14 @@ std::string Rest(std::istringstream& in)
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"')
         return text.substr(1, text.size() - 2);
     return text;
+}
+
+void ExpectHeard(const std::string& sound)
+{
+    const auto& played = Mixer::Get().Played();
+    if (std::none_of(played.begin(), played.end(), [&](const PlayedSound& one) { return one.sound == sound; }))
+        throw std::runtime_error("it wasn't");
+    Mixer::Get().ForgetPlayed();
 }
 
 } // namespace
@@ -117,6 +126,8 @@ void Script::Do(const std::string& command)
         std::ofstream(m_pictures / path) << DumpWorld();
     } else if (word == "expect" && in >> path >> word) {
         Expect(path, word, Rest(in));
+    } else if (word == "heard" && in >> path) {
+        ExpectHeard(path);
     } else {
         throw std::runtime_error("no such command");
     }

@@ -13,6 +13,7 @@ namespace engine {
 //   drag PATH DX DY SECONDS         type TEXT                        key NAME
 //   size W H                        picture FILE                     tree FILE
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
+//   heard SOUND                     since the last "heard"
 //
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.

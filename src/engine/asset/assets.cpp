@@ -9,16 +9,26 @@ namespace engine {
 namespace {
 
 std::vector<Bundle*> s_open; // newest last
+Callback<void(std::string_view kind, std::string_view name)> s_opener;
 
 std::string EntryName(std::string_view kind, std::string_view name)
 {
     return fmt::format("{}/{}", kind, name);
 }
 
-Bundle* FindBundle(std::string_view entry)
+Bundle* FindOpen(std::string_view entry)
 {
     const auto found = std::find_if(s_open.rbegin(), s_open.rend(), [&](const Bundle* one) { return one->Has(entry); });
     return found == s_open.rend() ? nullptr : *found;
+}
+
+Bundle* FindBundle(std::string_view kind, std::string_view name)
+{
+    const std::string entry = EntryName(kind, name);
+    if (Bundle* found = FindOpen(entry))
+        return found;
+    s_opener(kind, name);
+    return FindOpen(entry);
 }
 
 } // namespace
@@ -27,6 +37,8 @@ class Bundle::Archive {
 public:
     static std::unique_ptr<Archive> Open(std::string bytes)
     {
+        if (bytes.empty()) // the library takes this for an archive without entries
+            return nullptr;
         auto archive = std::make_unique<Archive>();
         archive->m_bytes = std::move(bytes);
         zip_error_t error;
@@ -113,22 +125,34 @@ std::vector<std::string> Bundle::Entries() const
     return names;
 }
 
+std::vector<std::unique_ptr<Tracked>> Bundle::TakeLoaded()
+{
+    std::vector<std::unique_ptr<Tracked>> taken;
+    for (auto& [name, asset] : std::exchange(m_loaded, {}))
+        taken.push_back(std::move(asset));
+    return taken;
+}
+
+void Assets::SetOpener(Callback<void(std::string_view kind, std::string_view name)> opener)
+{
+    s_opener = std::move(opener);
+}
+
 bool Assets::Has(std::string_view kind, std::string_view name)
 {
-    return FindBundle(EntryName(kind, name)) != nullptr;
+    return FindBundle(kind, name) != nullptr;
 }
 
 std::optional<std::string> Assets::Read(std::string_view kind, std::string_view name)
 {
-    const std::string entry = EntryName(kind, name);
-    const Bundle* bundle = FindBundle(entry);
-    return bundle ? bundle->Read(entry) : std::nullopt;
+    const Bundle* bundle = FindBundle(kind, name);
+    return bundle ? bundle->Read(EntryName(kind, name)) : std::nullopt;
 }
 
 Tracked* Assets::Find(std::string_view kind, std::string_view name, Load load)
 {
     const std::string entry = EntryName(kind, name);
-    Bundle* bundle = FindBundle(entry);
+    Bundle* bundle = FindBundle(kind, name);
     if (!bundle) {
         log::Warning("no asset {}", entry);
         return nullptr;

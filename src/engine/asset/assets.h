@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/asset/archive.h"
+#include "engine/object/callback.h"
 #include "engine/object/class.h"
-#include "engine/object/tracked.h"
 
 #include <memory>
 #include <optional>
@@ -25,6 +25,8 @@ public:
     bool Has(std::string_view entry) const;
     std::optional<std::string> Read(std::string_view entry) const;
     std::vector<std::string> Entries() const;
+    // What was loaded from it, for someone who keeps it longer than the bundle.
+    std::vector<std::unique_ptr<Tracked>> TakeLoaded();
 
 private:
     friend class Assets;
@@ -41,6 +43,9 @@ private:
 class Assets {
 public:
     using Load = std::unique_ptr<Tracked> (*)(std::string_view name, std::string bytes);
+
+    // Who opens the bundle of an asset that no open one has, if there is any.
+    static void SetOpener(Callback<void(std::string_view kind, std::string_view name)> opener);
 
     static bool Has(std::string_view kind, std::string_view name);
     static std::optional<std::string> Read(std::string_view kind, std::string_view name);

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr size_t REMEMBERED = 200;
-constexpr float TAIL = 0.2f; // seconds by which the device may be behind the frames
+constexpr float TAIL = 0.5f; // seconds by which the device may be behind the frames
 
 } // namespace
 
@@ -41,10 +41,8 @@ Mixer::Voice* Mixer::FindClip(const AudioSource& source)
 void Mixer::SetPaused(const AudioSource& source, bool paused)
 {
     for (Voice& voice : m_voices) {
-        if (voice.source != &source || std::exchange(voice.isPaused, paused) == paused)
-            continue;
-        if (voice.heard)
-            voice.heard->SetPaused(paused);
+        if (voice.source == &source)
+            voice.isPaused = paused;
     }
 }
 
@@ -53,46 +51,39 @@ void Mixer::Stop(const AudioSource& source)
     std::erase_if(m_voices, [&](const Voice& voice) { return voice.source == &source; });
 }
 
+bool Mixer::IsLooping(const Voice& voice)
+{
+    return !voice.isOneShot && voice.source->IsLooping();
+}
+
 bool Mixer::HasEnded(const Voice& voice, float tail)
 {
-    if (!voice.source || !voice.sound)
-        return true;
-    const bool isLooping = !voice.isOneShot && voice.source->IsLooping();
-    return !isLooping && voice.position >= voice.sound->Seconds() + tail;
+    return !voice.source || !voice.sound ||
+           (!IsLooping(voice) && voice.position >= voice.sound->Seconds() + tail);
 }
 
 void Mixer::Step()
 {
-    const bool isAppPaused = IsPaused();
-    if (std::exchange(m_isAppPaused, isAppPaused) != isAppPaused) {
-        for (Voice& voice : m_voices) {
-            if (voice.heard && !voice.isPaused)
-                voice.heard->SetPaused(isAppPaused);
-        }
-    }
-    if (isAppPaused)
-        return;
-
     std::erase_if(m_voices, [](const Voice& voice) { return HasEnded(voice, TAIL); });
     for (Voice& voice : m_voices) {
-        if (voice.isPaused)
-            continue;
-        if (!voice.heard)
-            Begin(voice);
-        else
+        const bool isPaused = voice.isPaused || IsPaused();
+        const float loudness = voice.source->Loudness() * voice.volume;
+        if (voice.heard && !isPaused)
             voice.position += time::RealDelta();
-        voice.heard->SetLoudness(voice.source->Loudness() * voice.volume);
-        voice.heard->SetLoop(!voice.isOneShot && voice.source->IsLooping());
+        if (IsLooping(voice) && voice.position >= voice.sound->Seconds())
+            voice.position -= voice.sound->Seconds();
+        if (!voice.heard && !isPaused)
+            Begin(voice, loudness);
+        if (voice.heard)
+            voice.heard->Hear({loudness, IsLooping(voice), isPaused});
     }
 }
 
-void Mixer::Begin(Voice& voice)
+void Mixer::Begin(Voice& voice, float loudness)
 {
-    const AudioSource& source = *voice.source;
-    const float loudness = source.Loudness() * voice.volume;
-    voice.heard = std::make_unique<SpeakerVoice>(voice.sound->m_buffer, loudness);
-    m_played.push_back({voice.sound->Name(), source.GetObject().Name(), source.GetObject().Position(), loudness,
-                        time::Frame()});
+    const Object& object = voice.source->GetObject();
+    voice.heard = std::make_unique<SpeakerVoice>(voice.sound->m_buffer);
+    m_played.push_back({voice.sound->Name(), object.Name(), object.Position(), loudness, time::Frame()});
     if (m_played.size() > REMEMBERED)
         m_played.pop_front();
 }

@@ -52,12 +52,12 @@ private:
     void Stop(const AudioSource& source);
 
     void Step();
-    void Begin(Voice& voice);
+    void Begin(Voice& voice, float loudness);
+    static bool IsLooping(const Voice& voice);
     static bool HasEnded(const Voice& voice, float tail = 0);
 
     std::vector<Voice> m_voices;
     std::deque<PlayedSound> m_played;
-    bool m_isAppPaused = false;
     Tracked m_owner;
     Token m_step;
 };

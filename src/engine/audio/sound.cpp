@@ -34,37 +34,49 @@ struct Bytes {
     static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
 };
 
-std::vector<int16_t> ReadSamples(SNDFILE* file, int channels)
+struct File {
+    explicit File(std::string_view all)
+        : bytes{all}, handle(sf_open_virtual(&access, SFM_READ, &info, &bytes), sf_close)
+    {}
+
+    SF_VIRTUAL_IO access{Bytes::Length, Bytes::Seek, Bytes::Read, Bytes::Write, Bytes::Tell};
+    SF_INFO info{};
+    Bytes bytes;
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> handle;
+};
+
+std::unique_ptr<const SpeakerBuffer> Unpack(const std::string& bytes)
 {
+    const File file(bytes);
+    const int channels = file.info.channels;
     constexpr size_t STEP = 1 << 16; // samples; the length that a file claims is not to be trusted
     std::vector<int16_t> samples;
     for (sf_count_t count = 1; count > 0;) {
         const size_t begin = samples.size();
         samples.resize(begin + STEP);
-        count = sf_readf_short(file, samples.data() + begin, sf_count_t(STEP) / channels);
+        count = sf_readf_short(file.handle.get(), samples.data() + begin, sf_count_t(STEP) / channels);
         samples.resize(begin + size_t(std::max<sf_count_t>(count, 0) * channels));
     }
-    return samples;
+    return std::make_unique<SpeakerBuffer>(samples, channels, file.info.samplerate);
 }
 
 } // namespace
 
 std::unique_ptr<Sound> Sound::Load(std::string_view name, std::string bytes)
 {
-    SF_VIRTUAL_IO access{Bytes::Length, Bytes::Seek, Bytes::Read, Bytes::Write, Bytes::Tell};
-    SF_INFO info{};
-    Bytes memory{bytes};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&access, SFM_READ, &info, &memory), sf_close);
-    if (!file || info.channels > 2 || info.samplerate <= 0) {
-        log::Warning("{} is no sound: {}", name, file ? "too many channels" : sf_strerror(nullptr));
-        return nullptr;
-    }
-    const std::vector<int16_t> samples = ReadSamples(file.get(), info.channels);
-
+    constexpr float LONG = 3; // seconds; what is shorter is unpacked in no time, when it is first played
     auto sound = std::make_unique<Sound>();
+    {
+        const File file(bytes);
+        if (!file.handle || file.info.channels > 2) {
+            log::Warning("{} is no sound: {}", name, file.handle ? "too many channels" : sf_strerror(nullptr));
+            return nullptr;
+        }
+        sound->m_seconds = float(file.info.frames) / float(file.info.samplerate);
+    }
     sound->m_name = name;
-    sound->m_seconds = float(samples.size()) / float(info.channels) / float(info.samplerate);
-    sound->m_buffer = std::make_shared<SpeakerBuffer>(samples, info.channels, info.samplerate);
+    sound->m_buffer = std::async(sound->m_seconds > LONG ? std::launch::async : std::launch::deferred, Unpack,
+                                 std::move(bytes));
     return sound;
 }
 

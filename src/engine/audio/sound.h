@@ -3,13 +3,13 @@
 #include "engine/audio/speaker.h"
 #include "engine/object/tracked.h"
 
-#include <memory>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
-// A sound of a bundle: wav, ogg or mp3, whatever its name says.
+// A sound of a bundle: wav, ogg or mp3, whatever its name says. Music is unpacked in the background, so that it can begin
+// in the middle of the game without holding it up.
 class Sound : public Tracked {
 public:
     // None when the bytes are no sound.
@@ -23,7 +23,7 @@ private:
 
     std::string m_name;
     float m_seconds = 0;
-    std::shared_ptr<const SpeakerBuffer> m_buffer;
+    SpeakerBuffer::Coming m_buffer;
 };
 
 } // namespace engine

@@ -49,48 +49,41 @@ SpeakerBuffer::~SpeakerBuffer()
         alDeleteBuffers(1, &m_id);
 }
 
-SpeakerVoice::SpeakerVoice(std::shared_ptr<const SpeakerBuffer> buffer, float loudness) : m_buffer(std::move(buffer))
-{
-    if (!m_buffer->m_id)
-        return;
-    alGenSources(1, &m_id);
-    if (alGetError() != AL_NO_ERROR)
-        m_id = 0;
-    if (!m_id)
-        return;
-    alSourcei(m_id, AL_BUFFER, ALint(m_buffer->m_id));
-    alSourcei(m_id, AL_SOURCE_RELATIVE, AL_TRUE); // always in the middle; how far it is, is in its loudness
-    SetLoudness(loudness);
-    alSourcePlay(m_id);
-}
-
 SpeakerVoice::~SpeakerVoice()
 {
     if (m_id)
         alDeleteSources(1, &m_id);
 }
 
-void SpeakerVoice::SetLoudness(float loudness)
+void SpeakerVoice::Begin()
 {
-    if (m_id)
-        alSourcef(m_id, AL_GAIN, loudness);
-}
-
-void SpeakerVoice::SetLoop(bool loop)
-{
-    if (m_id)
-        alSourcei(m_id, AL_LOOPING, loop ? AL_TRUE : AL_FALSE);
-}
-
-void SpeakerVoice::SetPaused(bool paused)
-{
+    m_hasBegun = true;
+    const unsigned buffer = m_buffer.get()->m_id;
+    if (!buffer)
+        return;
+    alGenSources(1, &m_id);
+    if (alGetError() != AL_NO_ERROR)
+        m_id = 0;
     if (!m_id)
         return;
+    alSourcei(m_id, AL_BUFFER, ALint(buffer));
+    alSourcei(m_id, AL_SOURCE_RELATIVE, AL_TRUE); // always in the middle; how far it is, is in its loudness
+    alSourcePlay(m_id);
+}
+
+void SpeakerVoice::Hear(const How& how)
+{
+    if (!m_hasBegun && !how.isPaused && m_buffer.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
+        Begin();
+    if (!m_id)
+        return;
+    alSourcef(m_id, AL_GAIN, how.loudness);
+    alSourcei(m_id, AL_LOOPING, how.isLooping ? AL_TRUE : AL_FALSE);
     ALint state = AL_STOPPED;
     alGetSourcei(m_id, AL_SOURCE_STATE, &state);
-    if (paused && state == AL_PLAYING)
+    if (how.isPaused && state == AL_PLAYING)
         alSourcePause(m_id);
-    else if (!paused && state == AL_PAUSED)
+    else if (!how.isPaused && state == AL_PAUSED)
         alSourcePlay(m_id);
 }
 

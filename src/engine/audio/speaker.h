@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <span>
 
@@ -10,6 +11,9 @@ namespace engine {
 // device everything goes on silently.
 class SpeakerBuffer {
 public:
+    // One that is still being unpacked, perhaps.
+    using Coming = std::shared_future<std::unique_ptr<const SpeakerBuffer>>;
+
     // 16-bit samples of one or two channels, side by side.
     SpeakerBuffer(std::span<const int16_t> samples, int channels, int rate);
     ~SpeakerBuffer();
@@ -22,20 +26,28 @@ private:
     unsigned m_id = 0;
 };
 
-// One sound that is being heard, from its construction to its destruction.
+// One sound that is being heard, until its destruction.
 class SpeakerVoice {
 public:
-    SpeakerVoice(std::shared_ptr<const SpeakerBuffer> buffer, float loudness);
+    struct How {
+        float loudness;
+        bool isLooping;
+        bool isPaused;
+    };
+
+    explicit SpeakerVoice(SpeakerBuffer::Coming buffer) : m_buffer(std::move(buffer)) {}
     ~SpeakerVoice();
     SpeakerVoice(const SpeakerVoice&) = delete;
     SpeakerVoice& operator=(const SpeakerVoice&) = delete;
 
-    void SetLoudness(float loudness);
-    void SetLoop(bool loop);
-    void SetPaused(bool paused);
+    // Told once a frame. It begins as soon as the buffer is there.
+    void Hear(const How& how);
 
 private:
-    std::shared_ptr<const SpeakerBuffer> m_buffer;
+    void Begin();
+
+    SpeakerBuffer::Coming m_buffer;
+    bool m_hasBegun = false;
     unsigned m_id = 0; // 0: the device has no voice left for it
 };
 

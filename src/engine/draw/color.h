@@ -25,6 +25,11 @@ inline constexpr Color Color::White{1, 1, 1, 1};
 inline constexpr Color Color::Black{0, 0, 0, 1};
 inline constexpr Color Color::Clear{0, 0, 0, 0};
 
+constexpr Color Rgb(uint32_t rgb)
+{
+    return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
+}
+
 // "#RRGGBB" or "#RRGGBBAA".
 bool ReadValue(std::string_view text, Color& color);
 

@@ -27,7 +27,7 @@ TweenHandle Tween::Begin()
         return TweenTo(object, kind, to, seconds);
     Tracked& target = *property->find(object);
     const glm::vec4 end = property->get(target);
-    property->set(target, to.numbers, {});
+    property->set(target, to.numbers);
     return TweenTo(object, kind, end, seconds);
 }
 

@@ -3,11 +3,14 @@
 #include "engine/app/log.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite_renderer.h"
+#include "engine/object/rect.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+
+#include <limits>
 
 namespace engine {
 
@@ -70,7 +73,7 @@ constexpr TweenProperty Property(TweenKind kind)
                 const glm::vec4 value = Widen((static_cast<const Class&>(target).*Get)());
                 return Axis == ALL ? value : glm::vec4(value[std::max(Axis, 0)]);
             },
-            [](Tracked& target, glm::vec4 value, const std::string&) {
+            [](Tracked& target, glm::vec4 value) {
                 Class& owner = static_cast<Class&>(target);
                 if constexpr (Axis != ALL) {
                     glm::vec4 whole = Widen((owner.*Get)());
@@ -88,30 +91,31 @@ glm::vec4 AngleOf(const Tracked& target)
     return glm::vec4(angle > 180 ? angle - 360 : angle);
 }
 
-void SetAngle(Tracked& target, glm::vec4 value, const std::string&)
+void SetAngle(Tracked& target, glm::vec4 value)
 {
     static_cast<Object&>(target).SetLocalRotation(value.x);
 }
 
 glm::vec4 NumberOf(const Tracked& target)
 {
-    return glm::vec4(float(std::atof(static_cast<const Text&>(target).GetText().c_str())));
+    return glm::vec4(std::strtof(static_cast<const Text&>(target).GetText().c_str(), nullptr));
 }
 
-void SetNumber(Tracked& target, glm::vec4 value, const std::string&)
+void SetNumber(Tracked& target, glm::vec4 value)
 {
-    static_cast<Text&>(target).SetText(std::to_string(std::lround(value.x)));
+    static_cast<Text&>(target).SetText(fmt::format("{}", std::lround(value.x)));
 }
 
-glm::vec4 NothingTyped(const Tracked&)
+glm::vec4 Nothing(const Tracked&)
 {
     return glm::vec4(0);
 }
 
-void SetTyped(Tracked& target, glm::vec4 value, const std::string& text)
+void SetTyped(Tracked& target, glm::vec4 part)
 {
-    static_cast<Text&>(target).SetText(text);
-    static_cast<Text&>(target).ShowCharacters(int(value.x));
+    Text& text = static_cast<Text&>(target);
+    const int all = std::numeric_limits<int>::max(); // also of a text that grows by a change of language
+    text.ShowCharacters(part.x < 1 ? int(part.x * float(CountCharacters(text.GetText()))) : all);
 }
 
 // Where a kind has several lines, the first that the object has counts.
@@ -128,8 +132,8 @@ constexpr TweenProperty PROPERTIES[] = {
     Property<&Rect::Size, &Rect::SetSize>(TweenKind::Size),
     Property<&Rect::Width, &Rect::SetWidth>(TweenKind::Width),
     Property<&Rect::Height, &Rect::SetHeight>(TweenKind::Height),
-    Property<&Graphic::GetColor, &Graphic::SetColor>(TweenKind::Colour),
-    Property<&SpriteRenderer::GetColor, &SpriteRenderer::SetColor>(TweenKind::Colour),
+    Property<&Graphic::GetColor, &Graphic::SetColor>(TweenKind::Color),
+    Property<&SpriteRenderer::GetColor, &SpriteRenderer::SetColor>(TweenKind::Color),
     Property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>(TweenKind::Alpha),
     Property<&Graphic::Alpha, &Graphic::SetAlpha>(TweenKind::Alpha),
     Property<&SpriteRenderer::Alpha, &SpriteRenderer::SetAlpha>(TweenKind::Alpha),
@@ -137,7 +141,7 @@ constexpr TweenProperty PROPERTIES[] = {
     Property<&Slider::Value, &Slider::SetValue>(TweenKind::SliderValue),
     Property<&Camera::Size, &Camera::SetSize>(TweenKind::CameraSize),
     {TweenKind::Number, FindOn<Text>, NumberOf, SetNumber},
-    {TweenKind::Typed, FindOn<Text>, NothingTyped, SetTyped},
+    {TweenKind::Typed, FindOn<Text>, Nothing, SetTyped},
 };
 
 std::string_view WordOf(TweenKind kind)
@@ -147,21 +151,6 @@ std::string_view WordOf(TweenKind kind)
             return word;
     }
     return {};
-}
-
-bool ReadColour(std::string_view digits, glm::vec4& colour)
-{
-    colour.w = 1;
-    if (digits.size() != 6 && digits.size() != 8)
-        return false;
-    for (int i = 0; i < int(digits.size()) / 2; ++i) {
-        const char* pair = digits.data() + 2 * i;
-        int part = 0;
-        if (std::from_chars(pair, pair + 2, part, 16).ptr != pair + 2)
-            return false;
-        colour[i] = float(part) / 255;
-    }
-    return true;
 }
 
 } // namespace
@@ -180,7 +169,7 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
             {"size", TweenKind::Size},
             {"width", TweenKind::Width},
             {"height", TweenKind::Height},
-            {"color", TweenKind::Colour},
+            {"color", TweenKind::Color},
             {"alpha", TweenKind::Alpha},
             {"fill", TweenKind::Fill},
             {"slider-value", TweenKind::SliderValue},
@@ -191,14 +180,15 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
 
 bool ReadValue(std::string_view text, TweenValue& value)
 {
-    if (text.starts_with('#'))
-        return ReadColour(text.substr(1), value.numbers);
+    Color color;
     glm::vec2 point;
     float number = 0;
-    if (ReadValue(text, point))
-        value = point;
-    else if (ReadValue(text, number))
+    if (ReadValue(text, number))
         value = number;
+    else if (ReadValue(text, point))
+        value = point;
+    else if (ReadValue(text, color))
+        value = color;
     else
         return false;
     return true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/color.h"
 #include "engine/object/object.h"
 
 #include <glm/vec4.hpp>
@@ -20,13 +21,13 @@ enum class TweenKind {
     Size,
     Width,
     Height,
-    Colour,
+    Color,
     Alpha,
     Fill,
     SliderValue,
     CameraSize,
     Number, // that a text shows
-    Typed,  // a text, character by character
+    Typed,  // how much of a text shows, from 0 to 1
 };
 std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind);
 
@@ -36,7 +37,8 @@ struct TweenValue {
     TweenValue(float all) : numbers(all) {}
     TweenValue(float x, float y) : numbers(x, y, 0, 0) {}
     TweenValue(glm::vec2 point) : numbers(point, 0, 0) {}
-    TweenValue(glm::vec4 colour) : numbers(colour) {}
+    TweenValue(glm::vec4 given) : numbers(given) {}
+    TweenValue(Color color) : numbers(color.r, color.g, color.b, color.a) {}
 
     glm::vec4 numbers{0};
 };
@@ -48,8 +50,7 @@ struct TweenProperty {
     TweenKind kind;
     Tracked* (*find)(Object& object);
     glm::vec4 (*get)(const Tracked& target);
-    // `text` is what a typed text becomes.
-    void (*set)(Tracked& target, glm::vec4 value, const std::string& text);
+    void (*set)(Tracked& target, glm::vec4 value);
 
     // None, with a warning, when nothing on the object has it.
     static const TweenProperty* Find(Object& object, TweenKind kind);

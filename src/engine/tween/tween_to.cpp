@@ -3,7 +3,7 @@
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
 #include "engine/app/time.h"
-#include "engine/draw/text_layout.h"
+#include "engine/ui/text.h"
 
 #include <deque>
 
@@ -28,7 +28,6 @@ struct Running {
     bool begun = false;
     bool paused = false;
     bool ended = false;
-    std::string text{};
     Callback<void()> done{};
 };
 
@@ -44,13 +43,12 @@ public:
         return tweens;
     }
 
-    TweenHandle Start(Object& object, TweenKind kind, glm::vec4 to, float seconds, std::string text = {})
+    TweenHandle Start(Object& object, TweenKind kind, glm::vec4 to, float seconds)
     {
         const TweenProperty* property = TweenProperty::Find(object, kind);
         if (!property)
             return {};
         m_running.push_back({++m_lastId, property, property->find(object), object, {}, to, 0, std::max(seconds, 0.0f)});
-        m_running.back().text = std::move(text);
         return TweenHandle(m_lastId);
     }
 
@@ -63,9 +61,9 @@ public:
 
     void Finish(Running& tween, glm::vec4 value)
     {
-        tween.property->set(*tween.target, value, tween.text);
-        if (tween.ended)
-            return; // killed by what it moved
+        tween.property->set(*tween.target, value);
+        if (!IsOn(tween))
+            return; // ended by what it moved
         tween.ended = true;
         const Callback<void()> done = std::move(tween.done);
         Guard("the end of a tween", [&] { done(); });
@@ -117,7 +115,7 @@ private:
         const float turns = std::max(tween.elapsed, 0.0f) / tween.seconds;
         const int turn = int(turns);
         const float part = tween.backAndForth && turn % 2 == 1 ? 1 - (turns - float(turn)) : turns - float(turn);
-        tween.property->set(*tween.target, tween.from + (tween.to - tween.from) * Eased(tween.ease, part), tween.text);
+        tween.property->set(*tween.target, tween.from + (tween.to - tween.from) * Eased(tween.ease, part));
     }
 
     std::deque<Running> m_running;
@@ -184,10 +182,14 @@ TweenHandle TweenTo(Object& object, TweenKind kind, TweenValue value, float seco
     return Tweens::Get().Start(object, kind, value.numbers, seconds);
 }
 
-TweenHandle TypeText(Object& object, std::string text, float seconds)
+TweenHandle TypeText(Object& object, std::string_view text, float seconds)
 {
-    const float count = float(CountCharacters(text));
-    return Tweens::Get().Start(object, TweenKind::Typed, glm::vec4(count), seconds, std::move(text));
+    if (Text* label = object.Get<Text>()) {
+        if (!text.empty())
+            label->SetText(text);
+        label->ShowCharacters(0);
+    }
+    return TweenTo(object, TweenKind::Typed, 1, seconds).With(Ease::Linear);
 }
 
 void KillTweens(const Object& object, std::optional<TweenKind> kind)

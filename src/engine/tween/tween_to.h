@@ -46,8 +46,8 @@ private:
 //
 // It begins at the value that is there when its delay is over.
 TweenHandle TweenTo(Object& object, TweenKind kind, TweenValue value, float seconds);
-// Types a text into the object's label. Colour tags take no time.
-TweenHandle TypeText(Object& object, std::string text, float seconds);
+// Types a text into the object's label, or the one that is there if none is given.
+TweenHandle TypeText(Object& object, std::string_view text, float seconds);
 
 // All motions of an object, or those of one kind, however they were started.
 void KillTweens(const Object& object, std::optional<TweenKind> kind = {});

@@ -44,6 +44,7 @@ void Text::SetText(std::string_view text)
 void Text::SetTextId(int id)
 {
     m_id = id;
+    m_shown = std::numeric_limits<int>::max();
     m_hasText = false;
     Renew();
 }

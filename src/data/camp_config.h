@@ -1,0 +1,14 @@
+#pragma once
+
+#include "data/config_loader.h"
+
+// Members of a camp attack those of its rivals. The rivals may see it otherwise.
+struct sCampConfig {
+    int32_t nID = 0;
+    std::vector<int32_t> listRivalCamp;
+};
+
+class CCampConfigLoader : public CConfigTable<sCampConfig, eGameConfigType::Camp> {
+public:
+    CCampConfigLoader();
+};

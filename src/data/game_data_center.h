@@ -1,0 +1,44 @@
+#pragma once
+
+#include "data/config_loader.h"
+
+#include <array>
+#include <memory>
+#include <optional>
+
+// Where everybody reaches the tables:
+//
+//   const sSceneConfig* pScene = pDataCenter->Get<CSceneConfigLoader>()->GetConfig(nSceneID);
+//
+// They are loaded once and stay as they are. Their rows may be kept for as long as the data centre is.
+class IGameDataCenter {
+public:
+    virtual ~IGameDataCenter() = default;
+    // Builds and loads every table. Both sources must last until Release.
+    virtual bool Create(const ITextSource& texts, const ITextAssetSource& assets) = 0;
+    virtual void Release() = 0;
+    // None for a number without a table.
+    virtual CConfigLoaderBase* GetConfigLoader(eGameConfigType eType) const = 0;
+
+    template <class Loader>
+    Loader* Get() const
+    {
+        return static_cast<Loader*>(GetConfigLoader(Loader::TYPE));
+    }
+};
+
+class CGameDataCenter : public IGameDataCenter {
+public:
+    bool Create(const ITextSource& texts, const ITextAssetSource& assets) override
+    {
+        return Create(texts, assets, nullptr);
+    }
+    // With what comes up on the way, for the checker of the content.
+    bool Create(const ITextSource& texts, const ITextAssetSource& assets, sTableAudit* pAudit);
+    void Release() override;
+    CConfigLoaderBase* GetConfigLoader(eGameConfigType eType) const override;
+
+private:
+    std::optional<sConfigSource> m_source;
+    std::array<std::unique_ptr<CConfigLoaderBase>, size_t(eGameConfigType::End)> m_arrayConfigLoaders;
+};

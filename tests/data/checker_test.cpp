@@ -1,0 +1,80 @@
+#include "data/checker.h"
+#include "data/game_data_center.h"
+#include "support/tables.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// All tables, without columns and rows.
+Tables EmptyTables()
+{
+    Tables tables;
+    CGameDataCenter center;
+    center.Create(tables, tables);
+    for (int32_t type = 0; type < int32_t(eGameConfigType::End); ++type) {
+        if (const CConfigLoaderBase* loader = center.GetConfigLoader(eGameConfigType(type)))
+            tables.Set(loader->GetName(), "", {});
+    }
+    return tables;
+}
+
+// One fault a case, in a table of its own, and where it must be found.
+TEST(Checker, FindsEachKindOfFault)
+{
+    struct Case {
+        const char* file;
+        const char* titles;
+        const char* row;
+        const char* column;
+        const char* message;
+    };
+    const Case cases[] = {
+        {"Camp.csv", "ID,RivalList", "1,1+2", "RivalList", "Camp.csv has no 2"},
+        {"Camp.csv", "ID,RivalList", "1,1+", "RivalList", "\"1+\" should be: integers joined by +"},
+        {"Camp.csv", "ID,RivalList", "x,1", "ID", "\"x\" should be: integer"},
+        {"Buff.csv", "ID,Name", "1,1000000", "Name", "there is no text 1000000"},
+        {"Buff.csv", "ID,Icon_Big", "1,gone.png", "Icon_Big", "there is no picture \"gone.png\""},
+        {"Buff.csv", "ID,Audio_Add", "1,gone.mp3", "Audio_Add", "there is no sound \"gone.mp3\""},
+        {"Scene.csv", "Id,Template", "1,gone", "Template", "there is no template \"gone\""},
+        {"Scene.csv", "Id,SceneData", "1,gone.xml", "SceneData", "there is no scene data \"gone.xml\""},
+        {"Goods_Weapon.csv", "Id,FlySpeed", "1,2", "Id", "there is nothing that this row could belong to"},
+        {"Achieve.csv", "ID,TargetCount,TargetLevel", "1,5+6,1", "TargetLevel",
+         "\"1\" should be: as many integers joined by + as in TargetCount"},
+        {"Achieve.csv", "ID,TargetCount,TargetLevel", "1,5,1+2", "TargetLevel", "2 parts, where 1 belong"},
+        {"Condition.csv", "GroupID,Type,Param_1", "1,2,6", "Param_1", "Task.csv has no 6"},
+        {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1+2", "Next", "Reply.csv has no 2"},
+        {"DropRandom.csv", "ID,Pro_2", "1,50", "Pro_2", "this slot has no item"},
+    };
+    for (const Case& one : cases) {
+        Tables tables = EmptyTables();
+        tables.Set(one.file, one.titles, {one.row});
+        const auto faults =
+            CheckTables(tables, tables, [](eContent, std::string_view name) { return !name.starts_with("gone"); });
+        ASSERT_EQ(faults.size(), 1u) << one.message;
+        EXPECT_EQ(faults[0].place.szFile, one.file);
+        EXPECT_EQ(faults[0].place.nLine, 4);
+        EXPECT_EQ(faults[0].place.szColumn, one.column);
+        EXPECT_EQ(faults[0].szMessage, one.message);
+    }
+}
+
+TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
+{
+    Tables tables = EmptyTables();
+    tables.assets.erase("Vote.csv");
+    tables.assets["World.csv"] = "ID,Scene\n\n\n1,1\n";
+    tables.Set("Camp.csv", "ID,Rivals,Name_Text", {"1,,x"});
+    tables.Set("Character.csv", "Id,HP,HP", {"1,2,3"});
+    tables.Set("Scene.csv", "Id,SceneData,Level", {"1,here.xml,a", "2,here.xml,b"});
+    tables.assets["here.xml"] =
+        "<CSceneData>\n<listMonsterData nID='5' at='1'/>\n<listGoOutPointData nSceneID='7'/>\n</CSceneData>";
+    std::string told;
+    for (const auto& [place, message] : CheckTables(tables, tables, [](auto...) { return true; }))
+        told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, place.szColumn);
+    EXPECT_EQ(told,
+              "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nVote.csv:1 \nWorld.csv:1 \n"
+              "here.xml:2 at\nhere.xml:2 nID\nhere.xml:3 nSceneID\n");
+}
+
+} // namespace

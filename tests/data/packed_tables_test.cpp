@@ -1,0 +1,36 @@
+#include "data/game_data_center.h"
+#include "data/materiel_config.h"
+#include "data/scene_config.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "support/game_test.h"
+
+namespace {
+
+using PackedTablesTest = GameTest;
+
+TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
+{
+    const CGameDataCenter* center = CClientGlobal::Instance()->GetGameDataCenter();
+    ASSERT_NE(center, nullptr);
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+    EXPECT_EQ(m_log.Count(engine::log::Level::Warning), 0);
+    const auto scenes = center->Get<CSceneConfigLoader>()->GetAllConfig();
+    ASSERT_FALSE(scenes.empty());
+    EXPECT_NE(scenes.front()->pSceneData, nullptr);
+    EXPECT_NE(scenes.front()->szStringName, "");
+}
+
+TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
+{
+    const sMaterielConfig* axe = CClientGlobal::Instance()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetAllConfig()[0];
+    engine::Object& item = Make(fmt::format("<template name='i'><o><CTranslate_MaterielConfig id='{}'/>"
+                                            "<o size='9 9'><Image/></o><o size='9 9'><Text/></o></o></template>",
+                                            axe->nID));
+    Frames();
+    EXPECT_EQ(item.GetBelow<engine::Image>()->GetSprite(), CAssetMgr::Load<engine::Sprite>(axe->szIcon));
+    EXPECT_NE(item.GetBelow<engine::Image>()->GetSprite(), nullptr);
+    EXPECT_EQ(item.GetBelow<engine::Text>()->GetText(), axe->szStringName);
+}
+
+} // namespace

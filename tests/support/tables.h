@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/config_source.h"
+
+#include <fmt/format.h>
+
+#include <map>
+#include <string>
+#include <vector>
+
+// Tables written by a test, and texts that say their own number: 7 is "text 7". Those from 1000000 on are missing.
+class Tables : public ITextSource, public ITextAssetSource {
+public:
+    // Replaces the table; the two lines of notes are put in.
+    void Set(const std::string& name, const std::string& titles, const std::vector<std::string>& rows)
+    {
+        std::string& text = assets[name] = titles + "\r\n\r\n\r\n";
+        for (const std::string& row : rows)
+            text += row + "\r\n";
+    }
+
+    std::string GetString(int32_t id) const override
+    {
+        return id > 0 && id < 1000000 ? fmt::format("text {}", id) : "";
+    }
+    std::string GetStringAfterReplace(std::string_view text) const override { return fmt::format("{}!", text); }
+    std::optional<std::string> GetTextAsset(std::string_view name) const override
+    {
+        const auto found = assets.find(name);
+        return found == assets.end() ? std::nullopt : std::optional(found->second);
+    }
+
+    std::map<std::string, std::string, std::less<>> assets;
+};
