@@ -20,7 +20,7 @@ public:
     struct Vertex {
         glm::vec2 position;
         glm::vec2 uv;
-        uint32_t color; // see Pack
+        uint32_t color = ~0u; // white; see Pack
     };
     static uint32_t Pack(Color color);
 
@@ -47,6 +47,7 @@ public:
     int Flush(glm::ivec2 screen);
     void Clear();
     int Calls() const { return int(m_calls.size()); }
+    const std::vector<Vertex>& Vertices() const { return m_vertices; }
 
 private:
     struct Call {
