@@ -101,6 +101,12 @@ TEST(TextLayout, DrawsKeptLettersAgainUntilTheyChange)
     EXPECT_EQ(draw({.outline = Color::Black, .outlineWidth = 1}), 16u);
     EXPECT_EQ(batch.Calls(), 1);
 
+    // A window that grows doesn't draw its letters anew for every size.
+    const size_t pictures = font->PictureCount();
+    for (float scale = 1.1f; scale < 2; scale += 0.01f)
+        text.Draw(batch, {{scale, 0}, {0, scale}, {0, 0}}, box, {});
+    EXPECT_LE(font->PictureCount(), pictures + 4);
+
     // So many sizes that the texture of the letters is full, and another one takes over.
     const int edition = font->Edition();
     for (int pixels = 100; font->Edition() == edition; ++pixels)

@@ -88,8 +88,10 @@ const Pipeline& UsePipeline()
 {
     static std::optional<Pipeline> pipeline;
     static int context = 0;
-    if (std::exchange(context, Device::Context()) != context)
+    if (context != Device::Context()) {
         pipeline.emplace();
+        context = Device::Context();
+    }
     return *pipeline;
 }
 

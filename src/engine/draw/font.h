@@ -49,6 +49,7 @@ public:
     // and those of the edition before can still be drawn until the frame ends.
     Texture& Letters() { return *m_textures[size_t(m_edition) % 2]; }
     int Edition() const { return m_edition; }
+    size_t PictureCount() const { return m_pictures.size(); }
 
 private:
     struct Library;

@@ -2,6 +2,8 @@
 
 #include <glm/common.hpp>
 
+#include <bit>
+
 namespace engine {
 
 namespace {
@@ -196,34 +198,30 @@ int TextLayout::CharacterAt(glm::vec2 point) const
 
 void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const
 {
-    if (!m_font || m_letters.empty())
+    const float scale = std::sqrt(std::abs(place.Area())); // pixels of a unit
+    const int ownSize = int(std::lround(m_fontSize * scale));
+    if (!m_font || m_letters.empty() || ownSize <= 0)
         return;
-    const Drawing drawing{place, box, look, m_font->Edition()};
+    const bool rests = m_lastScale == 0 || std::abs(scale - m_lastScale) < scale * 0.001f;
+    m_lastScale = scale;
+    const int pixels = rests ? ownSize : int(std::bit_ceil(unsigned(ownSize)));
+    const float unit = rests ? 1 / scale : m_fontSize / float(pixels);
+    const Drawing drawing{place, box, look, m_font->Edition(), pixels, unit, rests};
     if (drawing != m_lastDrawing) {
         m_lastDrawing = drawing;
         m_drawn.Clear();
-        DrawLetters(drawing);
+        const int outline = int(std::ceil(look.outlineWidth / unit));
+        if (outline > 0 && look.outline.a > 0)
+            DrawLetters(drawing, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
+        DrawLetters(drawing, 0, std::nullopt);
     }
     batch.Add(m_drawn);
 }
 
-void TextLayout::DrawLetters(const Drawing& drawing) const
+void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const
 {
-    const Look& look = drawing.look;
-    const float scale = std::sqrt(std::abs(drawing.place.Area())); // pixels of a unit
-    if (std::lround(m_fontSize * scale) <= 0)
-        return;
-    const int outline = int(std::ceil(look.outlineWidth * scale));
-    if (outline > 0 && look.outline.a > 0)
-        DrawLetters(drawing, scale, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
-    DrawLetters(drawing, scale, 0, std::nullopt);
-}
-
-void TextLayout::DrawLetters(const Drawing& drawing, float scale, int outline, std::optional<Color> only) const
-{
-    const auto& [place, box, look, edition] = drawing;
+    const auto& [place, box, look, edition, pixels, unit, rests] = drawing;
     Font& font = *m_font;
-    const int pixels = int(std::lround(m_fontSize * scale));
     const glm::vec2 room = box.max - box.min;
     const float top = box.max.y - (room.y - m_size.y) * (1 - look.align.y);
     float baseline = top - font.Ascent() * m_fontSize - (m_lineHeight - font.LineHeight() * m_fontSize) / 2;
@@ -234,8 +232,8 @@ void TextLayout::DrawLetters(const Drawing& drawing, float scale, int outline, s
             const Font::Picture& picture = font.PictureOf(letter.glyph, pixels, outline);
             if (picture.size.x <= 0)
                 continue;
-            Matrix pen{place.x / scale, place.y / scale, place.Point(glm::vec2(left + letter.x, baseline) + letter.offset)};
-            if (place.x.y == 0) // upright letters stand on whole pixels, or they blur
+            Matrix pen{place.x * unit, place.y * unit, place.Point(glm::vec2(left + letter.x, baseline) + letter.offset)};
+            if (rests && place.x.y == 0) // upright letters stand on whole pixels, or they blur
                 pen.origin = glm::round(pen.origin);
             const Color color = only           ? *only
                                 : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a)

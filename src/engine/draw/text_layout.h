@@ -11,8 +11,8 @@
 namespace engine {
 
 // A text laid out in lines: where each letter stands, and in what colour. Its owner keeps it; drawn again as it was, it
-// costs next to nothing. Words wrap at spaces and between Chinese characters. <color=#RRGGBB>…</color> colours, also nested; any
-// other "<" shows as typed. Everything is in units, from the left top corner, y up.
+// costs next to nothing. Words wrap at spaces and between Chinese characters. <color=#RRGGBB>…</color> colours, also
+// nested; any other "<" shows as typed. Everything is in units, from the left top corner, y up.
 class TextLayout {
 public:
     struct Style {
@@ -43,7 +43,8 @@ public:
         int characters = std::numeric_limits<int>::max(); // how many are shown
         bool operator==(const Look&) const = default;
     };
-    // `place` leads to pixels; the letters are drawn at the size that they have there.
+    // `place` leads to pixels; the letters are drawn at the size that they have there. While that changes they are borrowed
+    // from a few sizes, since a letter is costly to draw.
     void Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const;
 
 private:
@@ -70,11 +71,13 @@ private:
         Box box;
         Look look;
         int edition = 0; // of the font
+        int pixels = 0;  // size of the letters' pictures
+        float unit = 0;  // what one of their pixels measures
+        bool rests = true;
         bool operator==(const Drawing&) const = default;
     };
 
-    void DrawLetters(const Drawing& drawing) const;
-    void DrawLetters(const Drawing& drawing, float scale, int outline, std::optional<Color> only) const;
+    void DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const;
     void Wrap(size_t begin, int firstCharacter, float width);
     void AddLine(size_t begin, size_t end, int firstCharacter);
     size_t LineOf(int character) const;
@@ -86,6 +89,7 @@ private:
     int m_characters = 0;
     std::vector<Letter> m_letters;
     std::vector<Line> m_lines;
+    mutable float m_lastScale = 0;
     mutable Drawing m_lastDrawing;
     mutable Batch m_drawn;
 };
