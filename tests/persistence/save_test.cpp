@@ -50,7 +50,7 @@ protected:
 
     CDBServer::sSettings Settings() const
     {
-        return {folder, folder / "db_5000000001", 5'000'000'001, [](int nID) { return fmt::format("text {}", nID); }};
+        return {folder, folder / "db_5000000001", 5'000'000'001};
     }
     void Start(std::unique_ptr<sDBGameWorld> pWorld, int nFlag = 0)
     {
@@ -131,7 +131,7 @@ TEST_F(SaveTest, WhoComesWhileASaveRunsWaitsForIt)
 {
     Start(SampleWorld(1000), 1);
     Start(SampleWorld(1), 2);
-    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: text 1951"});
+    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: "});
     EXPECT_EQ(pServer->GetUserIDFromDB(), 5'000'000'001);
     EXPECT_FALSE(pServer->IsDBLocked());
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 1"});
