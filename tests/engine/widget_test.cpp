@@ -50,7 +50,7 @@ TEST_F(WidgetTest, TextsWithAnIdFollowTheLanguage)
     EXPECT_EQ(text.GetText(), "no");
 }
 
-// Pictures read back from an off-screen device. What can't draw here is told and passed over.
+// Pictures read back from an off-screen device.
 class PictureTest : public WidgetTest {
 protected:
     PictureTest()

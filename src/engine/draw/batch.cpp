@@ -118,10 +118,10 @@ void Batch::Quad(Texture& texture, const Matrix& place, const Box& box, const Bo
     const glm::vec2 corner = place.Point(box.min);
     const glm::vec2 right = place.x * (box.max.x - box.min.x);
     const glm::vec2 up = place.y * (box.max.y - box.min.y);
-    m_vertices.push_back({corner, uv.min, packed});
-    m_vertices.push_back({corner + right, {uv.max.x, uv.min.y}, packed});
-    m_vertices.push_back({corner + right + up, uv.max, packed});
-    m_vertices.push_back({corner + up, {uv.min.x, uv.max.y}, packed});
+    m_vertices.insert(m_vertices.end(), {{corner, uv.min, packed},
+                                         {corner + right, {uv.max.x, uv.min.y}, packed},
+                                         {corner + right + up, uv.max, packed},
+                                         {corner + up, {uv.min.x, uv.max.y}, packed}});
     m_indices.insert(m_indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
@@ -232,11 +232,16 @@ int Batch::Flush(glm::ivec2 screen)
                        reinterpret_cast<const void*>(call.firstIndex * 4));
     }
     glDisable(GL_SCISSOR_TEST);
+    Clear();
+    return calls;
+}
+
+void Batch::Clear()
+{
     m_vertices.clear();
     m_indices.clear();
     m_calls.clear();
     m_clip.reset();
-    return calls;
 }
 
 } // namespace engine

@@ -43,6 +43,7 @@ public:
 
     // Draws all that was collected and begins anew. Answers how many calls it took.
     int Flush(glm::ivec2 screen);
+    void Clear();
     int Calls() const { return int(m_calls.size()); }
 
 private:

@@ -22,7 +22,7 @@ public:
     // `view` leads from the world to pixels.
     virtual void Draw(Batch& batch, const Matrix& view) = 0;
 
-    // All that can be seen, in the order in which they are drawn.
+    // In the order in which they are drawn. One that was destroyed in this frame is still there, and doesn't run.
     static const std::vector<Renderer*>& InOrder();
 
     void OnEnabled() override;
