@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/callback.h"
-#include "entity/db_records.h"
+#include "data/save_records.h"
 
 #include <chrono>
 #include <filesystem>

@@ -211,6 +211,7 @@ TEST_F(SaveTest, TwoGamesDontShareAFolder)
 TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
 {
     ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
+    EXPECT_TRUE(pServer->IsGoodDB(file));
     const Bytes good = ReadSave();
     for (const Bytes& bytes : {Bytes(), Bytes("%$@3^"), good.substr(0, good.size() / 2), Bytes(good.size(), 'x')}) {
         WriteSave(bytes);
@@ -218,6 +219,7 @@ TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
         EXPECT_FALSE(Load());
         EXPECT_TRUE(Told().front().starts_with("not loaded: "));
         EXPECT_EQ(log.Count(engine::log::Level::Error), nErrors + 1);
+        EXPECT_FALSE(pServer->IsGoodDB(file));
         EXPECT_EQ(pServer->GetUserIDFromDB(), std::nullopt);
         EXPECT_EQ(pServer->GetUsedDiamondInGameFromDB(), std::nullopt);
         EXPECT_EQ(ReadSave(), bytes);

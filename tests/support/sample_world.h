@@ -1,6 +1,6 @@
 #pragma once
 
-#include "entity/db_records.h"
+#include "data/save_records.h"
 
 #include <memory>
 #include <random>
