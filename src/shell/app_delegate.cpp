@@ -12,7 +12,7 @@
 #include "persistence/db_server.h"
 #include "persistence/net/stream_util.h"
 #include "persistence/net/server_records.h"
-//BOARD#include "ui/common/board.h"
+#include "ui/common/board.h"
 
 namespace {
 
@@ -68,8 +68,8 @@ void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes
     if (pWorlds->GetCurActiveWorld() || resStream.size() != Server::RecordSize<Answer>)
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);
-    if (false)
-        ;//BOARD
+    if (answer->bExist)
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Board, CUI_Common_Board::sShowData{answer->szMsg});
     else
         engine::log::Info("未成功检测到公告信息！");
 }
