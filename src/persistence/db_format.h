@@ -73,7 +73,8 @@ void ForEachTable(Pass&& pass, World& world)
     if (!pDirector)
         return;
     pass.Rows("DirectorTable_GameData", *pDirector, Itself<sDBDirector>(),
-              sColumn{"Team", &sDBDirector::arrayTeamCharacter}, sColumn{"CharacterList", &sDBDirector::listCharacter},
+              sColumn{"Team", &sDBDirector::arrayTeamCharacter},
+              sColumn{"CharacterList", &sDBDirector::listCharacter},
               sColumn{"DropTypeList", &sDBDirector::listDropType},
               sColumn{"TaskAcceptList", &sDBDirector::listTaskAccept},
               sColumn{"TaskFinishList", &sDBDirector::listTaskFinish},

@@ -1,6 +1,7 @@
 #include "persistence/db_server.h"
 
 #include "core/encrypt_helper.h"
+#include "core/language_mgr.h"
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/app/preferences.h"
@@ -112,7 +113,7 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
 {
     if (!m_DBWorldLock.try_acquire()) {
         if (pHandler)
-            pHandler->OnDBSaveError(m_settings.getText ? m_settings.getText(TEXT_IN_USE) : "", nFlag);
+            pHandler->OnDBSaveError(CLanguageMgr::Instance().GetString(TEXT_IN_USE), nFlag);
         return;
     }
     engine::Callback<void(std::string)> tell;
@@ -135,7 +136,8 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
         pDBGameWorld->nUserID = m_settings.nUserID;
         m_saveThread = std::jthread([=, pClaim = m_pClaim, path = m_settings.szDBPath / szFileName,
                                      pWorld = std::move(pDBGameWorld)]() mutable {
-            Finish(SaveInThread(path, keys, std::move(pWorld)));
+            const std::string szReason = SaveInThread(path, keys, std::move(pWorld));
+            Finish(szReason);
         });
     } catch (const std::exception& error) { // among them a thread that can't start
         Finish(error.what());

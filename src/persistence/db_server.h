@@ -34,7 +34,6 @@ public:
         std::filesystem::path szDataPath; // of the installation; the keys are kept there
         std::filesystem::path szDBPath;   // of the account; the saves are kept there
         int64_t nUserID = 0;
-        std::function<std::string(int)> getText = {}; // the text of an id
     };
 
     static CDBServer& Instance();

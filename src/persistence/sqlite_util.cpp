@@ -16,14 +16,13 @@ constexpr int MAX_ROWS = 1'000'000; // of one table; no world comes near it
 
 // The cipher's parameters belong to the file's form: each is named here, so that no default of another version of the
 // library can change it.
-constexpr const char* BEGIN = "PRAGMA cipher_compatibility = 3;"
+constexpr const char* FORM = "PRAGMA cipher_compatibility = 3;"
                              "PRAGMA cipher_page_size = 4096;"
                              "PRAGMA kdf_iter = 64000;"
                              "PRAGMA cipher_use_hmac = ON;"
                              "PRAGMA journal_mode = MEMORY;"
                              "PRAGMA temp_store = MEMORY;"
-                             "PRAGMA cell_size_check = ON;"
-                             "BEGIN;";
+                             "PRAGMA cell_size_check = ON;";
 
 std::string Quoted(std::string_view szName)
 {
@@ -157,7 +156,8 @@ CSqliteUtil::CSqliteUtil(std::string bytes, const std::string& szKey)
     sqlite3_enable_load_extension(pDB, false);
     if (!m_bytes.empty())
         sqlite3_limit(pDB, SQLITE_LIMIT_LENGTH, int(m_bytes.size())); // no value is longer than the file that holds it
-    Execute(BEGIN);
+    Execute(FORM);
+    Execute("BEGIN");
 }
 
 void CSqliteUtil::Execute(const std::string& szStatement)

@@ -13,8 +13,8 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-// A prepared statement: parameters go in by place, counted from 0, and values come out by the name of their column. A
-// value that is missing, or that can't be what is asked for, leaves the target as it was.
+// A prepared statement. Parameters and columns are counted from 0. Reading a value that is missing, or that can't be what
+// is asked for, leaves the target as it was.
 class CSqliteQuery {
 public:
     CSqliteQuery(sqlite3* pDB, const std::string& szStatement);

@@ -50,7 +50,7 @@ protected:
 
     CDBServer::sSettings Settings() const
     {
-        return {folder, folder / "db_5000000001", 5'000'000'001, [](int nID) { return fmt::format("text {}", nID); }};
+        return {folder, folder / "db_5000000001", 5'000'000'001};
     }
     void Start(std::unique_ptr<sDBGameWorld> pWorld, int nFlag = 0)
     {
@@ -129,14 +129,14 @@ TEST_F(SaveTest, WithoutASaveThereIsNothingToReadOrDelete)
 
 TEST_F(SaveTest, WhoComesWhileASaveRunsWaitsForIt)
 {
-    Start(SampleWorld(1000), 1);
+    Start(SampleWorld(3000), 1);
     Start(SampleWorld(1), 2);
-    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: text 1951"});
+    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: "});
     EXPECT_EQ(pServer->GetUserIDFromDB(), 5'000'000'001);
     EXPECT_FALSE(pServer->IsDBLocked());
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 1"});
 
-    Start(SampleWorld(1000), 3);
+    Start(SampleWorld(3000), 3);
     EXPECT_TRUE(pServer->IsDBLocked());
     EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 3"});
@@ -211,6 +211,7 @@ TEST_F(SaveTest, TwoGamesDontShareAFolder)
 TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
 {
     ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
+    EXPECT_TRUE(pServer->IsGoodDB(file));
     const Bytes good = ReadSave();
     for (const Bytes& bytes : {Bytes(), Bytes("%$@3^"), good.substr(0, good.size() / 2), Bytes(good.size(), 'x')}) {
         WriteSave(bytes);
@@ -218,6 +219,7 @@ TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
         EXPECT_FALSE(Load());
         EXPECT_TRUE(Told().front().starts_with("not loaded: "));
         EXPECT_EQ(log.Count(engine::log::Level::Error), nErrors + 1);
+        EXPECT_FALSE(pServer->IsGoodDB(file));
         EXPECT_EQ(pServer->GetUserIDFromDB(), std::nullopt);
         EXPECT_EQ(pServer->GetUsedDiamondInGameFromDB(), std::nullopt);
         EXPECT_EQ(ReadSave(), bytes);
