@@ -2,8 +2,8 @@
 
 #include "core/ui_mgr.h"
 
-// A group of windows that come and go together: those of the main menu, of a running game, and the common ones above both.
-// It makes every window whose id is its own (CUIDefine::LayoutOf) and draws them in the order of their ids.
+// Windows that come and go together: those of the main menu, of a running game, and the common ones above both. A layout
+// makes every window that there is of its own (see CUIDefine::LayoutOf) and draws them in the order of their ids.
 class CLayoutBase {
 public:
     virtual ~CLayoutBase() = default;
