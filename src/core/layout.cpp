@@ -70,6 +70,8 @@ bool CLayoutBase::Show(const std::any& pData)
     if (m_bMutex)
         CLayoutMgr::GetInstance().OnMutexShow();
     OnShow(pData);
+    if (!m_pRootNode)
+        return false; // one of its windows closed it
     m_pRootNode->SetActive(true);
     CUIMgr::GetInstance().UpdateWorld();
     return true;
