@@ -60,7 +60,8 @@ private:
         for (const sColumn& column : loader.GetColumns()) {
             const auto cell = s_cells.find(column.szForm);
             titles += column.szTitle + ',';
-            cells += &column == &loader.GetColumns().front() ? "" : ',' + (cell == s_cells.end() ? "1+2+3" : cell->second);
+            cells +=
+                &column == &loader.GetColumns().front() ? "" : ',' + (cell == s_cells.end() ? "1+2+3" : cell->second);
         }
         std::string text = titles + "\r\n\r\n\r\n";
         for (int i = 1; i <= ROWS; ++i)

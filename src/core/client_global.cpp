@@ -1,8 +1,10 @@
 #include "core/client_global.h"
 
 #include "core/scene_grid_mgr.h"
+#include "engine/app/app.h"
 #include "engine/app/frame.h"
-#include "engine/app/log.h"
+#include "engine/app/guard.h"
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/object/object.h"
 
@@ -14,17 +16,20 @@ std::array<CClientGlobal::Maker, size_t(eSystem::End)>& CClientGlobal::Makers()
 
 CClientGlobal* CClientGlobal::Current()
 {
-    return m_pClientGlobal.Get();
+    return m_pClientGlobal;
 }
 
 CClientGlobal* CClientGlobal::Instance()
 {
     if (m_pClientGlobal)
-        return m_pClientGlobal.Get();
+        return m_pClientGlobal;
     CClientGlobal& root = engine::Object::Make("ClientGlobal").Add<CClientGlobal>();
-    m_pClientGlobal = root; // a service that asks for the root while it is being made gets this one
-    if (root.Create())
+    m_pClientGlobal = &root; // a service that asks for the root while it is being made gets this one
+    bool bCreated = false;
+    engine::Guard("CClientGlobal Create", [&] { bCreated = root.Create(); });
+    if (bCreated)
         return &root;
+    engine::log::Error("CClientGlobal Create error : the game's systems can't be made");
     root.Release();
     return nullptr;
 }
@@ -84,4 +89,12 @@ void CClientGlobal::OnRootStep()
 {
     m_FrameEngine.OnFrame(engine::time::Delta());
     m_TimerAxis.CheckTimer(engine::time::Delta());
+    if (!m_bDestroyed && engine::input::WentDown(engine::input::Key::Escape))
+        OnEscape();
+}
+
+// Nothing is open that could be closed.
+void CClientGlobal::OnEscape()
+{
+    engine::App::Quit();
 }

@@ -51,6 +51,7 @@ private:
     bool Create();
     bool CreateSystem(eSystem eWhich);
     void OnRootStep();
+    void OnEscape();
     ISystem* System(eSystem eWhich) const { return m_arraySystem[size_t(eWhich)].get(); }
     static std::array<Maker, size_t(eSystem::End)>& Makers();
 
@@ -61,7 +62,8 @@ private:
     engine::Token m_rootStep;
     bool m_bDestroyed = false; // set once it was released
 
-    static inline engine::Ref<CClientGlobal> m_pClientGlobal;
+    // Until Release has ended: what is released with it still asks for it.
+    static inline CClientGlobal* m_pClientGlobal = nullptr;
 };
 
 // Beside a system's code: `static const CSystemMaker<CEntitySystem> s_maker(eSystem::Entity);`

@@ -9,7 +9,7 @@ struct CUIDefine {
 
     enum eUILayout : int32_t { MainLayout = 0, GameLayout = 1, CommonLayout = 2 };
 
-    // A window's id is also its place in the order of drawing: a larger one stands above. Tables call windows by these names.
+    // A window's id is also its place in the order of drawing: a larger one stands above. Tables use these names.
     enum eUIWnd : int32_t {
         Null = 0,
         UI_Main = 1,

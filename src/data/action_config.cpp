@@ -3,9 +3,8 @@
 #include "data/columns.h"
 
 CActionConfigLoader::CActionConfigLoader()
-    : CConfigGroupTable({.szName = "Action.csv",
-                         .szRowError = "动作表配置错误 , id = ",
-                         .szNotFound = "动作配置获取失败，id = "})
+    : CConfigGroupTable(
+          {.szName = "Action.csv", .szRowError = "动作表配置错误 , id = ", .szNotFound = "动作配置获取失败，id = "})
 {
     using R = sActionConfig;
     using Kind = R::eActionType;

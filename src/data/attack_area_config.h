@@ -10,8 +10,8 @@ struct sAttackAreaConfig {
     int32_t nAttackType = 0;
     int32_t nAttackPower_Min = 0;
     int32_t nAttackPower_Max = 0;
-    COrderedMap<int32_t, int32_t> dicAttackBuff; // buffs and the chance in percent that a hit brings them
-    float fAttackGap = 0;                        // seconds between hits
+    IntMap dicAttackBuff; // buffs and the chance in percent that a hit brings them
+    float fAttackGap = 0; // seconds between hits
     eFightStrength eStrength = eFightStrength::None;
 };
 

@@ -26,8 +26,8 @@ struct sBuffConfig {
     int32_t nSolveGoodID = 0;   // the item that ends it
     int32_t nTimeBuffCycle = 0; // when it brings nTimeBuffID
     int32_t nTimeBuffID = 0;
-    int32_t nNextBuffID = 0;  // follows when it has run out
-    int32_t nSolveBuffID = 0; // follows when the item has ended it
+    int32_t nNextBuffID = 0;              // follows when it has run out
+    int32_t nSolveBuffID = 0;             // follows when the item has ended it
     std::vector<int32_t> vecCoverBuffID;  // end when it comes
     std::vector<int32_t> vecHinderBuffID; // can't come while it lasts
     int32_t nDesc = 0;
@@ -58,8 +58,8 @@ struct sEffectConfig {
     int32_t nDesc = 0;
     std::string szDesc;
     sBuffConfig::eTimeType TimeType = sBuffConfig::eTimeType::Infinite;
-    int32_t nCycleTime = 0; // between its cycles; 0 for none
-    int32_t nOperation = 0; // which property
+    int32_t nCycleTime = 0;    // between its cycles; 0 for none
+    int32_t nOperation = 0;    // which property
     std::string szActivePrarm; // "kind of value=amount", when it begins
     std::string szCyclePrarm;  // at each cycle
     std::string szShutDownPrarm;

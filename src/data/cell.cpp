@@ -39,6 +39,22 @@ bool ParseNumber(std::string_view szText, float& fValue)
     return true;
 }
 
+bool ParseNumbers(std::string_view szText, char cBetween, std::vector<int32_t>& listNumber)
+{
+    return EachPart(szText, cBetween,
+                    [&](std::string_view szPart) { return ParseNumber(szPart, listNumber.emplace_back()); });
+}
+
+std::vector<std::string> SplitText(std::string_view szText, char cBetween)
+{
+    std::vector<std::string> listPart;
+    EachPart(szText, cBetween, [&](std::string_view szPart) {
+        listPart.emplace_back(szPart);
+        return true;
+    });
+    return listPart;
+}
+
 std::optional<std::pair<std::string_view, std::string_view>> SplitPair(std::string_view szText)
 {
     const size_t equals = szText.find('=');
@@ -85,20 +101,17 @@ bool CCell::Read(std::string& szValue, const Refer& refer)
 
 bool CCell::Read(std::vector<int32_t>& listValue, const Refer& refer, char cBetween)
 {
-    return EachPart(szText, cBetween, [&](std::string_view szPart) {
-        if (!ParseNumber(szPart, listValue.emplace_back()))
-            return false;
-        Names(refer, listValue.back());
-        return true;
-    });
+    if (!ParseNumbers(szText, cBetween, listValue))
+        return false;
+    for (const int32_t nValue : listValue)
+        Names(refer, nValue);
+    return true;
 }
 
 bool CCell::Read(std::vector<std::string>& listValue, const Refer&, char cBetween)
 {
-    return EachPart(szText, cBetween, [&](std::string_view szPart) {
-        listValue.emplace_back(szPart);
-        return true;
-    });
+    listValue = SplitText(szText, cBetween);
+    return true;
 }
 
 bool CCell::Read(IntMap& dicValue, char cBetween, const Refer& refer)

@@ -5,11 +5,13 @@
 #include "data/ordered_map.h"
 #include "data/table_audit.h"
 
-using IntMap = COrderedMap<int32_t, int32_t>;
-
 // A decimal number, with a sign and blanks around it if need be; the same in every locale.
 bool ParseNumber(std::string_view szText, int32_t& nValue);
 bool ParseNumber(std::string_view szText, float& fValue);
+
+// All parts of a text; false when one is no number.
+bool ParseNumbers(std::string_view szText, char cBetween, std::vector<int32_t>& listNumber);
+std::vector<std::string> SplitText(std::string_view szText, char cBetween);
 
 // Calls f with every part until one answers false, and says whether none did. A text without the separator is one part.
 template <class Function>

@@ -3,10 +3,15 @@
 #include "data/config_source.h"
 #include "data/table_audit.h"
 
+#include <filesystem>
 #include <functional>
 
 using HasAsset = std::function<bool(eContent eKind, std::string_view szName)>;
 
-// Goes over all tables and the scene data that they name, and tells every fault with its file, line (the titles are line 1)
-// and column: what can't be read or isn't read, and whatever names a row, a text or an asset that isn't there.
-std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets, const HasAsset& hasAsset);
+// Goes over all tables and the scene data that they name, and tells every fault with its file, line (the titles are
+// line 1) and column: what can't be read or isn't read, and whatever names a row, a text or an asset that isn't there.
+std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets,
+                                             const HasAsset& hasAsset);
+
+// The same for the tables, scenedata and languages of a content folder. A text must be there in every language.
+std::vector<sTableAudit::sFault> CheckContent(const std::filesystem::path& content, const HasAsset& hasAsset);

@@ -3,15 +3,15 @@
 #include "data/cell.h"
 #include "data/config_loader.h"
 
-// Lists the columns of a table, in the order in which they are read: a title, the member that takes the cell, and what the
-// cell names, if anything, so that the content can be checked.
+// Lists the columns of a table, in the order in which they are read: a title, the member that takes the cell, and what
+// the cell names, if anything, so that the content can be checked.
 //
 //   const ColumnsOf<sCampConfig> column(m_listColumn);
 //   column("ID", &sCampConfig::nID);
 //   column("RivalList", &sCampConfig::listRivalCamp, eGameConfigType::Camp);
 //
-// How a cell is written follows from the member's type. Other forms have a method each, and what only one table does is a
-// function.
+// How a cell is written follows from the member's type. Other forms have a method each, and what only one table does is
+// a function.
 template <class Record>
 class ColumnsOf {
 public:
@@ -20,8 +20,7 @@ public:
     template <class V, class Owner>
     void operator()(std::string_view szTitle, V Owner::*member, Refer refer = {}) const
     {
-        Add(szTitle, FORM<V>,
-            [member, refer](Record& row, CCell& cell) { return cell.Read(row.*member, refer); });
+        Add(szTitle, FORM<V>, [member, refer](Record& row, CCell& cell) { return cell.Read(row.*member, refer); });
     }
     // Some other form, told in a few words.
     template <class Read>
@@ -69,15 +68,25 @@ public:
     template <class Owner>
     void Map(std::string_view szTitle, IntMap Owner::*member, char cBetween, Refer refer = {}) const
     {
-        Add(szTitle, fmt::format("key=value joined by {}", cBetween), [member, refer, cBetween](Record& row, CCell& cell) {
-            return cell.Read(row.*member, cBetween, refer);
-        });
+        Add(szTitle, fmt::format("key=value joined by {}", cBetween),
+            [member, refer, cBetween](Record& row, CCell& cell) { return cell.Read(row.*member, cBetween, refer); });
     }
     // "first+last" stands for all integers from the one to the other.
     template <class Owner>
     void Range(std::string_view szTitle, std::vector<int32_t> Owner::*member, Refer refer) const
     {
-        Add(szTitle, "first+last", [member, refer](Record& row, CCell& cell) { return cell.ReadRange(row.*member, refer); });
+        Add(szTitle, "first+last",
+            [member, refer](Record& row, CCell& cell) { return cell.ReadRange(row.*member, refer); });
+    }
+
+    // What items, characters and furniture have in common.
+    void TextsAndIcons() const
+    {
+        Text("Name", &Record::nStringName, &Record::szStringName);
+        Text("Desc", &Record::nStringDesc, &Record::szStringDesc);
+        Text("DescShort", &Record::nStringDesc_Short, &Record::szStringDesc_Short);
+        (*this)("Icon", &Record::szIcon, eContent::Sprite);
+        (*this)("Icon_Slot", &Record::szIconSlot, eContent::Sprite);
     }
 
     // A text that each kind of rows reads in its own way. `listRefer` tells what it names for some kinds.

@@ -9,33 +9,33 @@ enum class eFightStrength : int32_t { None = 0, Slight = 1, Normal = 2, Heavy = 
 
 enum class eConfigClassType : int32_t {
     Null = 0,
-    Wuqi = 1,         // weapon
-    ZhuangBei = 2,    // equipment
-    Shiwu = 3,        // food
-    Cailiao = 4,      // material
-    Jiaoyi = 5,       // trade good
-    Renwuwupin = 6,   // task item
+    Wuqi = 1,       // weapon
+    ZhuangBei = 2,  // equipment
+    Shiwu = 3,      // food
+    Cailiao = 4,    // material
+    Jiaoyi = 5,     // trade good
+    Renwuwupin = 6, // task item
 };
 
 enum class eConfigClassSubType : int32_t {
     Null = 0,
-    JinZhan = 101,          // melee
-    Yuancheng = 102,        // ranged
-    DanYao = 103,           // ammunition
-    XianJing = 104,         // trap
-    Zhuangbei_Maozi = 201,  // hat
-    Zhuangbei_YiFu = 202,   // clothes
-    Zhuangbei_WaiTao = 203, // coat
+    JinZhan = 101,           // melee
+    Yuancheng = 102,         // ranged
+    DanYao = 103,            // ammunition
+    XianJing = 104,          // trap
+    Zhuangbei_Maozi = 201,   // hat
+    Zhuangbei_YiFu = 202,    // clothes
+    Zhuangbei_WaiTao = 203,  // coat
     Zhuangbei_ShouTao = 204, // gloves
-    Zhuangbei_KuZi = 205,   // trousers
-    Zhuangbei_XieZi = 206,  // shoes
-    ShiWu = 301,            // food
-    YaoPin = 302,           // medicine
-    JianZhuCaiLiao = 401,   // building material
-    ShengWuCaiLiao = 402,   // biological material
-    ShengJiCaiLiao = 403,   // upgrade material
-    JiaoYi = 501,           // trade good
-    RenWu = 601,            // task item
+    Zhuangbei_KuZi = 205,    // trousers
+    Zhuangbei_XieZi = 206,   // shoes
+    ShiWu = 301,             // food
+    YaoPin = 302,            // medicine
+    JianZhuCaiLiao = 401,    // building material
+    ShengWuCaiLiao = 402,    // biological material
+    ShengJiCaiLiao = 403,    // upgrade material
+    JiaoYi = 501,            // trade good
+    RenWu = 601,             // task item
 };
 
 // What items, characters and furniture have in common.

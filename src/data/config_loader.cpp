@@ -110,7 +110,8 @@ void CConfigLoaderBase::CheckTitles(const BaseCore::CCSVNode& table) const
 {
     for (const std::string_view szTitle : table.GetTitles()) {
         const auto isIt = [&](const sColumn& column) { return column.szTitle == szTitle; };
-        if (!szTitle.empty() && !szTitle.ends_with("_Text") && std::none_of(m_listColumn.begin(), m_listColumn.end(), isIt))
+        if (!szTitle.empty() && !szTitle.ends_with("_Text") &&
+            std::none_of(m_listColumn.begin(), m_listColumn.end(), isIt))
             TellTitle(szTitle, "nothing reads this column");
     }
 }

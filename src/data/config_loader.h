@@ -36,8 +36,8 @@ struct sTableForm {
     eTellKey eTell = AsNumber;
 };
 
-// Turns the rows of one table into records that everyone shares and nobody changes. A loader class is its list of columns;
-// reading is the same for all.
+// Turns the rows of one table into records that everyone shares and nobody changes. A loader class is its list of
+// columns; reading is the same for all.
 class CConfigLoaderBase {
 public:
     CConfigLoaderBase(eGameConfigType eConfigType, const sTableForm& table);

@@ -34,7 +34,8 @@ void Slots(const ColumnsOf<R>& column)
             return cell.Read(row.listNode.back().nMaterielID, eGameConfigType::Materiel);
         });
         add(nSlot, "Pro", "integer", [](sDropNode& node, CCell& cell) { return cell.Read(node.nPro); });
-        add(nSlot, "Endurance", "integer", [](sDropNode& node, CCell& cell) { return cell.Read(node.nEndurancePercent); });
+        add(nSlot, "Endurance", "integer",
+            [](sDropNode& node, CCell& cell) { return cell.Read(node.nEndurancePercent); });
         add(nSlot, "Num", "number or least+most", ReadRange);
     }
 }

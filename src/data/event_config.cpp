@@ -45,25 +45,27 @@ CEventAreaConfigLoader::CEventAreaConfigLoader()
     });
     column("Param", "as many texts joined by + as in TargetType", [](R& row, CCell& cell) {
         std::vector<std::string> listParam;
-        return cell.Read(listParam) && cell.Pair(row.listConditionConfig, listParam, [&](Condition& one, std::string& szParam) {
-            int32_t nID = 0;
-            if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::KillMonster_ID)
-                cell.Names(eGameConfigType::Monster, nID);
-            if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::SceneObj_End)
-                cell.Names(eGameConfigType::SceneObj, nID);
-            one.szParam = std::move(szParam);
-        });
+        return cell.Read(listParam) &&
+               cell.Pair(row.listConditionConfig, listParam, [&](Condition& one, std::string& szParam) {
+                   int32_t nID = 0;
+                   if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::KillMonster_ID)
+                       cell.Names(eGameConfigType::Monster, nID);
+                   if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::SceneObj_End)
+                       cell.Names(eGameConfigType::SceneObj, nID);
+                   one.szParam = std::move(szParam);
+               });
     });
     column("TargetMateriel", "as many integers joined by + as in TargetType", [](R& row, CCell& cell) {
         std::vector<int32_t> listID;
         return cell.Read(listID, eGameConfigType::Materiel) &&
-               cell.Pair(row.listConditionConfig, listID, [](Condition& one, int32_t nID) { one.nBindMaterielID = nID; });
+               cell.Pair(row.listConditionConfig, listID,
+                         [](Condition& one, int32_t nID) { one.nBindMaterielID = nID; });
     });
     column("TargetDesc", "as many text ids joined by + as in TargetType", [](R& row, CCell& cell) {
         std::vector<int32_t> listID;
-        return cell.Read(listID, eContent::Text) && cell.Pair(row.listConditionConfig, listID, [&](Condition& one, int32_t nID) {
-            one.szStringDesc = cell.Source().texts.GetString(nID);
-        });
+        return cell.Read(listID, eContent::Text) &&
+               cell.Pair(row.listConditionConfig, listID,
+                         [&](Condition& one, int32_t nID) { one.szStringDesc = cell.Source().texts.GetString(nID); });
     });
     column("DefaultState", &R::eDefaultState);
     column("AreaType", &R::eType);

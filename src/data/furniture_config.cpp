@@ -8,11 +8,7 @@ CFurnitureConfigLoader::CFurnitureConfigLoader()
     using R = sFurnitureConfig;
     const ColumnsOf<R> column(m_listColumn);
     column("Id", &R::nID);
-    column.Text("Name", &R::nStringName, &R::szStringName);
-    column.Text("Desc", &R::nStringDesc, &R::szStringDesc);
-    column.Text("DescShort", &R::nStringDesc_Short, &R::szStringDesc_Short);
-    column("Icon", &R::szIcon, eContent::Sprite);
-    column("Icon_Slot", &R::szIconSlot, eContent::Sprite);
+    column.TextsAndIcons();
     column("Icon_Operation", &R::szIcon_Operation, eContent::Sprite);
     column("Type", &R::eType);
     column("SubType", &R::eSubType);

@@ -29,7 +29,10 @@ public:
 
 class CGameDataCenter : public IGameDataCenter {
 public:
-    bool Create(const ITextSource& texts, const ITextAssetSource& assets) override { return Create(texts, assets, nullptr); }
+    bool Create(const ITextSource& texts, const ITextAssetSource& assets) override
+    {
+        return Create(texts, assets, nullptr);
+    }
     // With what comes up on the way, for the checker of the content.
     bool Create(const ITextSource& texts, const ITextAssetSource& assets, sTableAudit* pAudit);
     void Release() override;

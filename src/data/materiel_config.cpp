@@ -14,11 +14,8 @@ auto Functions(R::FuncMap R::*member, std::string_view szTitle)
     return [member, szTitle](R& row, CCell& cell) {
         return EachPart(cell.szText, '|', [&](std::string_view szPart) {
             const auto pair = SplitPair(szPart);
-            std::vector<std::string> listParam;
             if (pair)
-                EachPart(pair->second, '+', [&](std::string_view szParam) { return listParam.emplace_back(szParam), true; });
-            if (pair)
-                (row.*member).Set(std::string(pair->first), std::move(listParam));
+                (row.*member).Set(std::string(pair->first), SplitText(pair->second, '+'));
             else
                 cell.Tell(fmt::format("物资表，id = {}的{}配置错误", cell.Key(), szTitle));
             return true;
@@ -44,7 +41,8 @@ bool ReadOperateMode(R& row, CCell& cell)
     if (!ParseNumber(pair->first, nMode))
         return false;
     row.eOperate = R::eOperateMode(nMode);
-    return EachPart(pair->second, '+', [&](std::string_view szParam) { return row.listOperateParam.emplace_back(szParam), true; });
+    row.listOperateParam = SplitText(pair->second, '+');
+    return true;
 }
 
 // "kind=loss|kind=loss", where 3 isn't a loss: it says whether a hit wears the item.
@@ -85,11 +83,7 @@ CMaterielConfigLoader::CMaterielConfigLoader()
     column("Class", &R::eClass);
     column("Character", &R::nCharacterID, eGameConfigType::Character);
     column("CanUseCharacter", &R::listCanUseCharater, eGameConfigType::Character);
-    column.Text("Name", &R::nStringName, &R::szStringName);
-    column.Text("Desc", &R::nStringDesc, &R::szStringDesc);
-    column.Text("DescShort", &R::nStringDesc_Short, &R::szStringDesc_Short);
-    column("Icon", &R::szIcon, eContent::Sprite);
-    column("Icon_Slot", &R::szIconSlot, eContent::Sprite);
+    column.TextsAndIcons();
     column("Icon_Shortcut", &R::szIconShortcut, eContent::Sprite);
     column("Sound_Create", &R::szSound_Create, eContent::Sound);
     column("Sound_Use", &R::szSound_Use, eContent::Sound);
@@ -133,7 +127,8 @@ CMaterielConfigLoader::ConfigList CMaterielConfigLoader::Select(Test test) const
 {
     ConfigList list;
     for (const auto& group : m_listGroup) {
-        const auto found = std::find_if(group.begin(), group.end(), [](const R* pRow) { return pRow->nCharacterID == 0; });
+        const auto found =
+            std::find_if(group.begin(), group.end(), [](const R* pRow) { return pRow->nCharacterID == 0; });
         if (found != group.end() && test(**found))
             list.push_back(*found);
     }
@@ -173,10 +168,11 @@ CMaterielConfigLoader::ConfigList CMaterielConfigLoader::GetMaterielUpgradeConfi
 std::string CMaterielConfigLoader::GetSubTypeDesc(eConfigClassSubType eType) const
 {
     using enum eConfigClassSubType;
-    static constexpr eConfigClassSubType arrayType[] = { // their texts follow one another
-        JinZhan,           Yuancheng,       DanYao,          XianJing, Zhuangbei_Maozi, Zhuangbei_YiFu,
-        Zhuangbei_WaiTao,  Zhuangbei_ShouTao, Zhuangbei_KuZi, Zhuangbei_XieZi, ShiWu,    YaoPin,
-        JianZhuCaiLiao,    ShengWuCaiLiao,  ShengJiCaiLiao,  JiaoYi,   RenWu,
+    // Their texts follow one another.
+    static constexpr eConfigClassSubType arrayType[] = {
+        JinZhan,          Yuancheng,         DanYao,         XianJing,        Zhuangbei_Maozi, Zhuangbei_YiFu,
+        Zhuangbei_WaiTao, Zhuangbei_ShouTao, Zhuangbei_KuZi, Zhuangbei_XieZi, ShiWu,           YaoPin,
+        JianZhuCaiLiao,   ShengWuCaiLiao,    ShengJiCaiLiao, JiaoYi,          RenWu,
     };
     const auto found = std::find(std::begin(arrayType), std::end(arrayType), eType);
     return found == std::end(arrayType) ? "" : Source().texts.GetString(4001 + int32_t(found - std::begin(arrayType)));

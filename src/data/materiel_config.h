@@ -21,29 +21,42 @@ struct sMaterielConfig : sConfigBase {
     // How a character moves while it holds the item.
     enum class eAnimController : int32_t {
         Null = 0,
-        DanShouHuiKan = 1,   // swung with one hand
+        DanShouHuiKan = 1,    // swung with one hand
         ShuangShouHuiKan = 2, // swung with both
-        QuanTou = 3,         // fists
-        BiShou = 4,          // dagger
-        GongJian = 5,        // bow
-        ShouQiang = 6,       // pistol
-        ChangQiang = 7,      // long gun
+        QuanTou = 3,          // fists
+        BiShou = 4,           // dagger
+        GongJian = 5,         // bow
+        ShouQiang = 6,        // pistol
+        ChangQiang = 7,       // long gun
     };
     enum class eOperateMode : int32_t { Null = 0, Use = 1, Placement = 2, AttackNear = 3, AttackFar = 4, Throw = 5 };
-    enum class eEquipPart : int32_t { Null = 0, Head = 1, Body = 2, Coat = 3, Hand = 4, Leg = 5, Shoes = 6, ShortCut = 7 };
+    enum class eEquipPart : int32_t {
+        Null = 0,
+        Head = 1,
+        Body = 2,
+        Coat = 3,
+        Hand = 4,
+        Leg = 5,
+        Shoes = 6,
+        ShortCut = 7
+    };
     enum class eEnduranceReduceType : int32_t { Null = 0, Use = 1, Equip = 2 };
-    enum class ePlaceObjKeepType : int32_t { Collider_Once = 1, Collider_Keep_Count = 2, Collider_Keep_Time = 3, Explode = 4 };
+    enum class ePlaceObjKeepType : int32_t {
+        Collider_Once = 1,
+        Collider_Keep_Count = 2,
+        Collider_Keep_Time = 3,
+        Explode = 4
+    };
     enum class ePickType : int32_t { One = 0, Group = 1, Window = 2 };
     enum class eAmmoAngleType : int32_t { RamdomAngle = 0, Xiandanqiang = 1 /* spreads like a shotgun's */ };
     using FuncMap = COrderedMap<std::string, std::vector<std::string>>; // item effects by name, with their parameters
-    using IntMap = COrderedMap<int32_t, int32_t>;
 
     std::string szIconShortcut; // on the shortcut bar and the weapon joystick
     eMaterielClass eClass = eMaterielClass::eMateriel;
     eAnimController eController = eAnimController::Null;
-    int32_t nCharacterID = 0;   // whose row it is; 0 for everybody's
+    int32_t nCharacterID = 0;                // whose row it is; 0 for everybody's
     std::vector<int32_t> listCanUseCharater; // who may equip it
-    int32_t nCoverNum = 1;      // how many fit into a slot
+    int32_t nCoverNum = 1;                   // how many fit into a slot
     eOperateMode eOperate = eOperateMode::Null;
     std::vector<std::string> listOperateParam;
     eEquipPart eEquipLocate = eEquipPart::Null;
@@ -54,11 +67,11 @@ struct sMaterielConfig : sConfigBase {
     int32_t nStringUseTips = 0;
     std::string szStringUseTips;
     COrderedMap<eEnduranceReduceType, int32_t> dicEndurance; // what a use, or a step of time while worn, takes
-    bool bEnduranceOnHit = false; // wears when its wearer is hit
-    inte nEndurance;              // when it is new; 0 for an item that doesn't wear
-    int32_t nCreateCondition = 0; // condition groups
+    bool bEnduranceOnHit = false;                            // wears when its wearer is hit
+    inte nEndurance;                                         // when it is new; 0 for an item that doesn't wear
+    int32_t nCreateCondition = 0;                            // condition groups
     int32_t nRepairCondition = 0;
-    int32_t nDrawingID = 0;       // must be known to craft it
+    int32_t nDrawingID = 0; // must be known to craft it
     int32_t nUpgradeMaterielID = 0;
     int32_t nUpgradeCondition = 0;
     int32_t nUpgradeCreateMaterielID = 0; // what it becomes
@@ -68,8 +81,8 @@ struct sMaterielConfig : sConfigBase {
     bool bCanSell = false;
     bool bUseDestroy = false; // used up by a use, and when it breaks
     bool bKeepWhenBroke = false;
-    bool bIsImportant = false; // finding it is announced
-    int32_t nReduceEnergy = 0; // of an attack
+    bool bIsImportant = false;       // finding it is announced
+    int32_t nReduceEnergy = 0;       // of an attack
     IntMap dicDefensePercent_Normal; // by the kind of the hit
     IntMap dicDefenseValue_Normal;
     IntMap dicDefensePercent_Broke;
@@ -95,7 +108,7 @@ struct sMaterielConfig : sConfigBase {
     std::string szTemplateName;
     bool bShowInSurvivalBook = false;
     std::string szSound_Use;
-    bool bIsDefaultDrawing = false; // known from the start
+    bool bIsDefaultDrawing = false;             // known from the start
     ePickType ePickType_GoOut = ePickType::One; // what a tap takes in the window of the pack, and of trading
     ePickType ePickType_Exchange = ePickType::One;
 };
@@ -108,7 +121,10 @@ public:
     CMaterielConfigLoader();
 
     // The character's own row, or else everybody's.
-    const sMaterielConfig* GetConfig(int32_t nID, int32_t nCharacterID) const { return FindConfig(nID, nCharacterID); }
+    const sMaterielConfig* GetConfig(int32_t nID, int32_t nCharacterID = 0) const
+    {
+        return FindConfig(nID, nCharacterID);
+    }
     ConfigList GetAllConfig() const;
     ConfigList GetAllDrawingAndBlueprint() const;
     ConfigList GetAllBlueprint() const;

@@ -94,7 +94,8 @@ void CMonsterConfigLoader::OrganizeConnectConfig()
     const auto* pSceneLoader = Source().dataCenter.Get<CSceneConfigLoader>();
     for (sMonsterConfig* pMonster : m_listConfig) {
         const sSceneConfig* pScene = pSceneLoader->GetConfig(pMonster->nBelongScene);
-        if (const auto* pData = pScene && pScene->pSceneData ? pScene->pSceneData->GetMonsterData(pMonster->nID) : nullptr)
+        if (const auto* pData =
+                pScene && pScene->pSceneData ? pScene->pSceneData->GetMonsterData(pMonster->nID) : nullptr)
             pMonster->v3SpawnPos = pData->v3Pos;
     }
 }

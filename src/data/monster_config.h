@@ -17,8 +17,8 @@ struct sMonsterConfig {
     int32_t nHP = 0;
     int32_t nWalkSpeed = 0;
     int32_t nRunSpeed = 0;
-    int32_t nAttackValue_1 = 0; // damage
-    int32_t nAttackType_1 = 0;  // the kind of its hits
+    int32_t nAttackValue_1 = 0;     // damage
+    int32_t nAttackType_1 = 0;      // the kind of its hits
     int32_t nReduceEndurance_1 = 0; // what a hit takes from the clothes of its target
     eFightStrength eStrength_1 = eFightStrength::None;
     int32_t nAttackValue_2 = 0;
@@ -33,7 +33,7 @@ struct sMonsterConfig {
     std::vector<int32_t> listDropRandom; // what its body holds
     std::vector<int32_t> listDropType;
     int32_t nDefenseOriginalValue = 0;
-    COrderedMap<int32_t, int32_t> dicDefenseGainValue; // more of it by the kind of the hit
+    IntMap dicDefenseGainValue; // more of it by the kind of the hit
     int32_t nArmor = 0;
     int32_t nCamp = 0;
     int32_t nBelongGroup = 0;

@@ -10,11 +10,12 @@ struct sMonsterInformationConfig {
     int32_t nHP = 0;
     std::string szStringName;
     std::string szIcon;
-    std::vector<int32_t> listRandomDropID;       // shows what they may leave
-    std::vector<int32_t> listSuggestMaterielID;  // items that help against them
+    std::vector<int32_t> listRandomDropID;      // shows what they may leave
+    std::vector<int32_t> listSuggestMaterielID; // items that help against them
 };
 
-class CMonsterInformationConfigLoader : public CConfigTable<sMonsterInformationConfig, eGameConfigType::MonsterInformation> {
+class CMonsterInformationConfigLoader
+    : public CConfigTable<sMonsterInformationConfig, eGameConfigType::MonsterInformation> {
 public:
     CMonsterInformationConfigLoader();
 };

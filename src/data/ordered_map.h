@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -34,3 +35,5 @@ public:
 private:
     std::vector<value_type> m_entries;
 };
+
+using IntMap = COrderedMap<int32_t, int32_t>;

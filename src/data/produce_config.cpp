@@ -21,7 +21,8 @@ CProduceConfigLoader::CProduceConfigLoader()
 const sProduceConfig* CProduceConfigLoader::GetConfig(int32_t nFurnitureID, int32_t nModelID) const
 {
     const Group group = GetGroup(nFurnitureID);
-    const auto found = std::find_if(group.begin(), group.end(), [&](const auto* pRow) { return pRow->nProductID == nModelID; });
+    const auto found =
+        std::find_if(group.begin(), group.end(), [&](const auto* pRow) { return pRow->nProductID == nModelID; });
     return found == group.end() ? nullptr : *found;
 }
 

@@ -98,8 +98,7 @@ CMapAreaConfigLoader::CMapAreaConfigLoader()
     column("Connect", "area=distance=flag joined by +", [](R& row, CCell& cell) {
         const bool bRead = EachPart(cell.szText, '+', [&](std::string_view szPart) {
             std::vector<int32_t> listNumber;
-            if (!EachPart(szPart, '=', [&](std::string_view szNumber) { return ParseNumber(szNumber, listNumber.emplace_back()); }) ||
-                listNumber.size() < 3)
+            if (!ParseNumbers(szPart, '=', listNumber) || listNumber.size() < 3)
                 return false;
             row.dicConnectArea.Set(listNumber[0], {listNumber[0], listNumber[1], listNumber[2] == 1});
             cell.Names(eGameConfigType::MapArea, listNumber[0]);

@@ -21,7 +21,7 @@ struct sSceneConfig {
     bool bCanEnterBySmallmap = false;
     bool bIsBelongToArea = false;
     bool bIsBelongToScene = false;
-    int32_t nPreSceneID = 0; // must be open before this one shows on the map
+    int32_t nPreSceneID = 0;              // must be open before this one shows on the map
     std::vector<int32_t> listFirstAction; // action groups of the first visit
     int32_t nRefreshSceneGap = 0;
     bool bIsDefaultOpen = false; // on the map from the start

@@ -113,7 +113,8 @@ bool ReadEntry(const engine::Element& element, const sRowReading& row, Entry& en
         if (column != listColumn.end() && column->read(&entry, cell))
             continue;
         const std::string szForm = column == listColumn.end() ? "left out: there is no such field" : column->szForm;
-        cell.Tell(fmt::format("CSceneData {}:{} {} error : \"{}\" should be: {}", row.szFile, row.nLine, szName, szText, szForm));
+        cell.Tell(fmt::format("CSceneData {}:{} {} error : \"{}\" should be: {}", row.szFile, row.nLine, szName, szText,
+                              szForm));
         return false;
     }
     return true;

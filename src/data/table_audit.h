@@ -19,7 +19,7 @@ struct sTablePlace {
     auto operator<=>(const sTablePlace&) const = default;
 };
 
-// What comes up while tables are read, for the checker of the content. Faults that the game tells the log stand here then.
+// What comes up while tables are read, for the checker of the content. The log hears no faults then.
 struct sTableAudit {
     struct sFault {
         sTablePlace place;

@@ -8,8 +8,7 @@ namespace {
 bool ReadObject(std::string_view szText, sTaskConfig::sTaskData& data, CCell& cell)
 {
     std::vector<int32_t> listNumber;
-    if (!EachPart(szText, '+', [&](std::string_view szPart) { return ParseNumber(szPart, listNumber.emplace_back()); }) ||
-        listNumber.size() < 2)
+    if (!ParseNumbers(szText, '+', listNumber) || listNumber.size() < 2)
         return false;
     data = {sTaskConfig::eTaskObj(listNumber[0]), listNumber[1]};
     if (data.eObjType == sTaskConfig::eTaskObj::NPC)
@@ -49,9 +48,8 @@ CTaskConfigLoader::CTaskConfigLoader()
     column("AcceptPlotGroup", &R::nAcceptPlotGroup);
     column("FinishDialog", &R::nFinishDialog, eGameConfigType::Reply);
     column("FinishPlotGroup", &R::nFinishPlotGroup);
-    column("AcceptObj", "type+id", [](R& row, CCell& cell) {
-        return ReadObject(cell.szText, row.pAcceptObjData.emplace(), cell);
-    });
+    column("AcceptObj", "type+id",
+           [](R& row, CCell& cell) { return ReadObject(cell.szText, row.pAcceptObjData.emplace(), cell); });
     column("FinishObj", "type+id joined by |", [](R& row, CCell& cell) {
         return EachPart(cell.szText, '|', [&](std::string_view szPart) {
             return ReadObject(szPart, row.listFinishData.emplace_back(), cell);

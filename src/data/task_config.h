@@ -49,10 +49,10 @@ struct sTaskConfig {
 struct sTaskTriggerConfig {
     enum class eTaskTriggerType : int32_t {
         Null = 0,
-        MonsterDead_ID = 1,     // monster
-        EnterFinishArea = 2,    // area
-        SceneObjEndState = 3,   // scene object
-        MonsterDead_Type = 4,   // type of monsters
+        MonsterDead_ID = 1,   // monster
+        EnterFinishArea = 2,  // area
+        SceneObjEndState = 3, // scene object
+        MonsterDead_Type = 4, // type of monsters
         SaveBodeng = 5,
         CreateMateriel = 6,     // items joined by +
         SceneObjEnterState = 7, // scene object, state

@@ -18,7 +18,8 @@ public:
     CUseMaterielHPConfigLoader();
 };
 
-class CUseMaterielHungryConfigLoader : public CConfigTable<sUseMaterielConfig_Hungry, eGameConfigType::UseMateriel_Hungry> {
+class CUseMaterielHungryConfigLoader
+    : public CConfigTable<sUseMaterielConfig_Hungry, eGameConfigType::UseMateriel_Hungry> {
 public:
     CUseMaterielHungryConfigLoader();
 };

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/protected_value.h"
+#include "data/entity_fields.h"
 #include "engine/object/tracked.h"
-#include "entity/entity_fields.h"
 
-#include <any>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -41,7 +41,7 @@ enum class eEntityType : int32_t {
 };
 
 // The parts of entities, by slot. Unlike with properties, Begin may name a real slot.
-enum eEntityBasePart : int32_t { EntityBasePart_Begin = 0, EntityBasePart_Test = 0, EntityBasePart_End };
+enum eEntityBasePart : int32_t { EntityBasePart_Begin = 0, EntityBasePart_End };
 enum eEntityWorldPart : int32_t {
     WorldPart_Begin = EntityBasePart_End,
     WorldPart_PackPart = WorldPart_Begin,
@@ -56,11 +56,13 @@ enum eEntityUnitPart : int32_t {
     UnitPart_BuffPart,
     UnitPart_End,
 };
-enum eEntityPlayerPart : int32_t {
-    PlayerPart_Begin = EntityBasePart_End,
-    PlayerPart_Blueprint = 2,
-    PlayerPart_OssPart = 3,
-    PlayerPart_End = 5,
+enum eEntityCharacterPart : int32_t {
+    CharacterPart_Begin = UnitPart_End,
+    CharacterPart_Input = CharacterPart_Begin,
+    CharacterPart_IndicatorPart,
+    CharacterPart_LifePart,
+    CharacterPart_Audiopart,
+    CharacterPart_End,
 };
 enum eEntityDirectorPart : int32_t {
     DirectorPart_Begin = UnitPart_End,
@@ -76,13 +78,31 @@ enum eEntityDirectorPart : int32_t {
     DirectorPart_AchievePart,
     DirectorPart_End,
 };
+enum eEntityMonsterPart : int32_t { MonsterPart_Begin = UnitPart_End, MonsterPart_End = MonsterPart_Begin + 1 };
+enum eEntityNPCPart : int32_t { NPCPart_Begin = MonsterPart_End, NPCPart_End };
+enum eEntityScenePart : int32_t { ScenePart_Begin = EntityBasePart_End, ScenePart_FogPart = ScenePart_Begin, ScenePart_End };
+enum eEntityPlayerPart : int32_t {
+    PlayerPart_Begin = EntityBasePart_End,
+    PlayerPart_Blueprint,
+    PlayerPart_OssPart,
+    PlayerPart_End = PlayerPart_OssPart + 2, // one is reserved
+};
+enum eEntityFurniturePart : int32_t { FurniturePart_Begin = WorldPart_End, FurniturePart_End };
+enum eEntityMaterielPart : int32_t { MaterielPart_Begin = EntityBasePart_End, MaterielPart_End };
+enum eEntitySceneObjPart : int32_t {
+    SceneObjPart_Begin = WorldPart_End,
+    SceneObjPart_TaskVisiblePart,
+    SceneObjPart_ActivityPart,
+    SceneObjPart_End,
+};
+enum eEntityEventAreaPart : int32_t { EventAreaPart_Begin = EntityBasePart_End, EventAreaPart_End };
 
 // One numeric property: a base value, which is saved, and bonuses on top of it.
 class CPropValue {
 public:
     enum eValueType : int32_t { Original = 1, Gain = 2, Percent = 3, AfterCul = 4 };
 
-    // AfterCul is what comes out of the three: (Original + Gain) raised by Percent, never below 0 by it.
+    // AfterCul is what comes out of the three: Original and Gain, changed by Percent, which takes it to 0 at most.
     int32_t GetValue(eValueType eType) const;
     void SetValue(eValueType eType, int32_t nValue);
 
@@ -99,67 +119,76 @@ struct sEntityBaseBuild {
 
     int32_t nConfigID;
     bool bSaveToDB = true;
-    bool bCreateFromDB = false;
-    int32_t nDBID = 0;
+    bool bCreateFromDB = false; // an item that is made again from its save
+    int32_t nDBID = 0;          // which it then keeps
 };
 struct sEntityWorldBuild : sEntityBaseBuild {
     using sEntityBaseBuild::sEntityBaseBuild;
-    CScene* pScene = nullptr;
+    CScene* pScene = nullptr; // where it belongs, if anywhere
 };
 
-// A piece of an entity's behaviour, in a slot of its own.
+// A piece of an entity's behaviour, in a slot of its own:
+//
+//   class CClockPart : public CEntityPartBase {
+//   public:
+//       CClockPart() : CEntityPartBase(DirectorPart_ClockPart) {}
+//       bool Active() override;
 class CEntityPartBase : public engine::Tracked {
 public:
     explicit CEntityPartBase(int32_t ePartType) : m_ePartType(ePartType) {}
 
-    virtual bool Create(CEntityBase* pEntity, const std::any& obj);
-    virtual void Release();
-    virtual bool Active(const std::any&) { return true; }
-    virtual void DisActive(const std::any&) {}
+    bool Create(CEntityBase* pEntity);
+    void Release();
+
+    virtual bool Active() { return true; }
+    virtual void DisActive() {}
     virtual bool OnSetDataFromDB(const sDBEntityBase&) { return true; }
     virtual bool OnExportDataToDB(sDBEntityBase&) { return true; }
-    virtual bool OnCreate(const std::any&) { return true; }
-    virtual void OnRelease() {}
 
     CEntityBase* GetEntity() const { return m_pEntity; }
     int32_t GetPartType() const { return m_ePartType; }
 
+protected:
+    virtual bool OnCreate() { return true; }
+    virtual void OnRelease() {}
+
 private:
-    CEntityBase* m_pEntity = nullptr;
-    int32_t m_ePartType;
+    CEntityBase* m_pEntity = nullptr; // from Create to Release
+    const int32_t m_ePartType;
 };
 
 // Anything that exists in the game's world: a kind, a UID, a row of a table that tells what it is, numeric properties by
-// slot and parts by slot. An entity lives from its factory until Release(); its memory stays until the next frame.
+// slot and parts by slot. An entity is made by the factory of its class and lives until Release(); then every Ref to it is
+// false, and whoever still holds a pointer in this frame reads zeros.
 class CEntityBase : public engine::Tracked {
 public:
     CEntityBase() : CEntityBase(eEntityType::Base, EntityBaseField_End, EntityBasePart_End) {}
 
-    virtual bool Create(const sEntityBaseBuild& build);
-    virtual bool Active(const std::any& data);
-    virtual void DisActive(const std::any& data);
-    virtual void Release();
-    virtual int32_t GetConfigID() const { return GetPropNum(CPropValue::Original, EntityBaseField_ConfigID); }
-    // Each level reads and writes its own saved properties, then its parent's; the parts come last.
+    bool Create(const sEntityBaseBuild& build);
+    void Release(); // once; whoever comes later does nothing
+    // The parts are activated by slot, until one refuses.
+    virtual bool Active();
+    virtual void DisActive();
+
+    // Each level of classes reads and writes its own saved properties, then asks the level above it; the parts come last.
+    // False without a record, and when a part refuses.
     virtual bool OnSetDataFromDB(const sDBEntityBase* pRecord);
     virtual bool OnExportDataToDB(sDBEntityBase* pRecord);
-    // False when its slot is taken or isn't one of this entity's.
-    virtual bool AddPart(std::unique_ptr<CEntityPartBase> pPart);
-    virtual CEntityPartBase* GetPart(int32_t nSlot) const;
-    virtual void OnFirstLogin(const std::any&) {}
-    virtual bool OnCreate(const sEntityBaseBuild&) { return true; }
-    virtual void OnRelease() {}
-    virtual void CreateAndSetData(int32_t) {}
 
     uint64_t GetUID() const { return m_Uid; }
     eEntityType GetEntityType() const { return m_eEntityType; }
+    int32_t GetConfigID() const { return GetPropNum(CPropValue::Original, EntityBaseField_ConfigID); }
     bool CanSaveToDB() const { return m_bSaveToDB; }
 
-    // A slot that the entity doesn't have reads as 0 and can't be written; so does everything once it is released.
+    // A slot that the entity doesn't have reads as 0 and can't be written.
     int32_t GetPropNum(CPropValue::eValueType eType, int32_t nSlot) const;
-    bool SetPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nValue, bool bSync = true);
-    bool AddPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nDelta, bool bSync = true);
+    bool SetPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nValue);
+    bool AddPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nDelta);
 
+    // False when its slot is taken or isn't one of this entity's.
+    bool AddPart(std::unique_ptr<CEntityPartBase> pPart);
+    CEntityPartBase* GetPart(int32_t nSlot) const;
+    // None also when the slot holds a part of another class.
     template <class Part>
     Part* GetPart(int32_t nSlot) const
     {
@@ -171,39 +200,70 @@ protected:
         : m_eEntityType(eType), m_nPartMaxSize(nPartMaxSize), m_nValueSize(nValueSize)
     {}
 
-    // Makes a new entity, which then belongs to itself. None when its Create fails.
+    // What a class has to do when one of its entities is made and released: its place in the entity system, its first
+    // properties, its parts.
+    virtual bool OnCreate(const sEntityBaseBuild&) { return true; }
+    virtual void OnRelease() {}
+
+    // For the factories. None when it can't be created.
     template <class Entity>
     static Entity* Make(const sEntityBaseBuild& build)
     {
-        auto entity = std::make_shared<Entity>();
-        entity->m_self = entity;
-        if (entity->Create(build))
-            return entity.get();
-        entity->Release();
+        auto pEntity = std::make_shared<Entity>();
+        pEntity->m_pSelf = pEntity;
+        if (pEntity->Create(build))
+            return pEntity.get();
+        pEntity->Release();
         return nullptr;
     }
+    // Makes the part that this kind of entity has in a slot; see CPartMaker.
+    void BindPart(int32_t nSlot);
 
-    // Makes a part, creates it against this entity and binds it.
-    template <class Part>
-    void BindPart()
+    // The saved properties of one level, by their names.
+    template <auto eSaveBegin, auto eSaveEnd>
+    void ReadFields(const sDBEntityBase& record)
     {
-        auto pPart = std::make_unique<Part>();
-        pPart->Create(this, {});
-        AddPart(std::move(pPart));
+        EachSavedField<eSaveBegin, eSaveEnd>([&](int32_t nSlot, std::string_view szName) { ReadField(record, nSlot, szName); });
+    }
+    template <auto eSaveBegin, auto eSaveEnd>
+    void WriteFields(sDBEntityBase& record) const
+    {
+        EachSavedField<eSaveBegin, eSaveEnd>([&](int32_t nSlot, std::string_view szName) { WriteField(record, nSlot, szName); });
     }
 
-    template <class Fields>
-    void ReadFields(const sDBEntityBase& record, const Fields& fields);
-    template <class Fields>
-    void WriteFields(sDBEntityBase& record, const Fields& fields) const;
-
 private:
-    eEntityType m_eEntityType;
+    template <class>
+    friend class CPartMaker;
+    using PartMaker = std::unique_ptr<CEntityPartBase> (*)();
+
+    static std::map<std::pair<eEntityType, int32_t>, PartMaker>& PartMakers();
+    void ReadField(const sDBEntityBase& record, int32_t nSlot, std::string_view szName);
+    void WriteField(sDBEntityBase& record, int32_t nSlot, std::string_view szName) const;
+    template <class Call>
+    bool AllParts(Call call);
+
+    const eEntityType m_eEntityType;
     uint64_t m_Uid = 0;
-    int32_t m_nPartMaxSize;
+    const int32_t m_nPartMaxSize;
     std::vector<std::unique_ptr<CEntityPartBase>> m_arrayEntityPart;
-    int32_t m_nValueSize;
+    std::vector<std::unique_ptr<CEntityPartBase>> m_listReleasedPart;
+    const int32_t m_nValueSize;
     std::vector<CPropValue> m_arrayProps;
     bool m_bSaveToDB = true;
-    std::shared_ptr<CEntityBase> m_self; // until Release
+    std::shared_ptr<CEntityBase> m_pSelf; // it belongs to itself until it is released
+};
+
+// Parts stand above the entities that have them. Beside a part's code stands for which kinds it is:
+//
+//   static const CPartMaker<CBlueprintPart> s_maker(PlayerPart_Blueprint, {eEntityType::Player});
+template <class Part>
+class CPartMaker {
+public:
+    CPartMaker(int32_t nSlot, std::initializer_list<eEntityType> listType)
+    {
+        for (const eEntityType eType : listType)
+            CEntityBase::PartMakers()[{eType, nSlot}] = []() -> std::unique_ptr<CEntityPartBase> {
+                return std::make_unique<Part>();
+            };
+    }
 };

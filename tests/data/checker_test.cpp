@@ -67,12 +67,14 @@ TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
     tables.Set("Camp.csv", "ID,Rivals,Name_Text", {"1,,x"});
     tables.Set("Character.csv", "Id,HP,HP", {"1,2,3"});
     tables.Set("Scene.csv", "Id,SceneData,Level", {"1,here.xml,a", "2,here.xml,b"});
-    tables.assets["here.xml"] = "<CSceneData>\n<listMonsterData nID='5' at='1'/>\n<listGoOutPointData nSceneID='7'/>\n</CSceneData>";
+    tables.assets["here.xml"] =
+        "<CSceneData>\n<listMonsterData nID='5' at='1'/>\n<listGoOutPointData nSceneID='7'/>\n</CSceneData>";
     std::string told;
     for (const auto& [place, message] : CheckTables(tables, tables, [](auto...) { return true; }))
         told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, place.szColumn);
-    EXPECT_EQ(told, "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nVote.csv:1 \nWorld.csv:1 \n"
-                    "here.xml:2 at\nhere.xml:2 nID\nhere.xml:3 nSceneID\n");
+    EXPECT_EQ(told,
+              "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nVote.csv:1 \nWorld.csv:1 \n"
+              "here.xml:2 at\nhere.xml:2 nID\nhere.xml:3 nSceneID\n");
 }
 
 } // namespace

@@ -1,6 +1,6 @@
-#include "data/activity_config.h"
-#include "data/action_config.h"
 #include "data/achieve_config.h"
+#include "data/action_config.h"
+#include "data/activity_config.h"
 #include "data/buff_config.h"
 #include "data/camp_config.h"
 #include "data/condition_config.h"
@@ -87,7 +87,8 @@ TEST_F(TablesTest, RowsAreReadByTitleAndBadOnesAreLeftOut)
     tables.Set("Camp.csv", "Note,RivalList,ID",
                {"x,2+3+2,7", "x,,0", ",5,", "", "x,2+,8", "x,2,abc", "x,9999999999,9", " , 4 , +5 ", "x,4,7", "x"});
     auto& camps = Load<CCampConfigLoader>();
-    EXPECT_THAT(Told(), ElementsAre("阵营配置表配置出错, id = 8", "阵营配置表配置出错, id = 0", "阵营配置表配置出错, id = 9"));
+    EXPECT_THAT(Told(),
+                ElementsAre("阵营配置表配置出错, id = 8", "阵营配置表配置出错, id = 0", "阵营配置表配置出错, id = 9"));
     EXPECT_THAT(Ids(camps.GetAllConfig()), ElementsAre(7, 0, 5));
     EXPECT_THAT(camps.GetConfig(7)->listRivalCamp, ElementsAre(4)); // the later row, in the place of the first
     EXPECT_THAT(camps.GetConfig(5)->listRivalCamp, ElementsAre(4));
@@ -102,7 +103,8 @@ TEST_F(TablesTest, AColumnThatStandsTwiceDropsItsTableOnly)
     tables.Set("Activity.csv", "ID", {"3", "x", "5", "3"});
     EXPECT_EQ(Load<CActivityConfigLoader>().GetActivityID(), 3);
     EXPECT_THAT(center.Get<CCampConfigLoader>()->GetAllConfig(), IsEmpty());
-    EXPECT_THAT(Told(), ElementsAre("Camp.csv ID error : this column stands twice; the table is left out", "活动配置表配置错误"));
+    EXPECT_THAT(Told(), ElementsAre("Camp.csv ID error : this column stands twice; the table is left out",
+                                    "活动配置表配置错误"));
 }
 
 TEST_F(TablesTest, NumbersAreDecimalAndFinite)
@@ -121,14 +123,16 @@ TEST_F(TablesTest, NumbersAreDecimalAndFinite)
 
 TEST_F(TablesTest, ItemsMayHaveARowForACharacter)
 {
-    tables.Set("Goods_Materiel.csv",
-               "Id,Character,Name,CoverNum,Class,OperateMode,UseFunc,Use_Endurance,RepairCondition,DefenseValue,CanDrop,"
-               "ID_AfterUpgrade,ID_UpgradeMateriel",
-               {"10,,5,20,6,1=a+b,F=1|G=2+3|F=4|H,1=2|3=1|4,7,2=3|1=5,2,11,", "10,3,,1,,,,,,,,,", "11,3,,1,,,,,,,,,",
-                "12,,,,7,,,,,,,,8", "13,,,1,,1,,,,,,,", "14,,,1,,,,,,1=2=3,,,", "15,,,1,,,,,,,,12,"});
+    tables.Set(
+        "Goods_Materiel.csv",
+        "Id,Character,Name,CoverNum,Class,OperateMode,UseFunc,Use_Endurance,RepairCondition,DefenseValue,CanDrop,"
+        "ID_AfterUpgrade,ID_UpgradeMateriel",
+        {"10,,5,20,6,1=a+b,F=1|G=2+3|F=4|H,1=2|3=1|4,7,2=3|1=5,2,11,", "10,3,,1,,,,,,,,,", "11,3,,1,,,,,,,,,",
+         "12,,,,7,,,,,,,,8", "13,,,1,,1,,,,,,,", "14,,,1,,,,,,1=2=3,,,", "15,,,1,,,,,,,,12,"});
     auto& items = Load<CMaterielConfigLoader>();
-    EXPECT_THAT(Told(), ElementsAre("物资表，id = 10的UseFunc配置错误", "装备表 Use_Endurance出错:10", "物资表，id = 12没有配置堆叠数",
-                                    "物资表，id = 13的操作模式配置错误", "物资表配置错误：14"));
+    EXPECT_THAT(Told(), ElementsAre("物资表，id = 10的UseFunc配置错误", "装备表 Use_Endurance出错:10",
+                                    "物资表，id = 12没有配置堆叠数", "物资表，id = 13的操作模式配置错误",
+                                    "物资表配置错误：14"));
     EXPECT_EQ(items.GetConfig(10, 3)->nCharacterID, 3);
     const sMaterielConfig& item = *items.GetConfig(10, 5);
     EXPECT_EQ(item.nCharacterID, 0);
@@ -222,11 +226,13 @@ TEST_F(TablesTest, AreasKeepTheConnectionsBeforeABrokenOne)
 
 TEST_F(TablesTest, FurnitureNamesWindowsAndProducts)
 {
-    tables.Set("Furniture.csv", "Id,UIWnd,UpgradeItem", {"1,UI_Game_WorkTable,5|6", "2,11,", "3,UI_Nothing,", "4,,5+6"});
+    tables.Set("Furniture.csv", "Id,UIWnd,UpgradeItem",
+               {"1,UI_Game_WorkTable,5|6", "2,11,", "3,UI_Nothing,", "4,,5+6"});
     tables.Set("Produce.csv", "FurnitureID,ProductID,ProductTime", {"1,5,2", "2,5,3", "1,6,x", "1,7,"});
     tables.Set("World.csv", "ID,Scene", {"1,4+3", "2,", "3,x"});
     auto& furniture = Load<CFurnitureConfigLoader>();
-    EXPECT_THAT(Told(), ElementsAre("世界配置表配置出错，id = 3", "家具配置表出错 ,id = 3", "家具配置表出错 ,id = 4", "生产配置表配置出错，id = 1"));
+    EXPECT_THAT(Told(), ElementsAre("世界配置表配置出错，id = 3", "家具配置表出错 ,id = 3", "家具配置表出错 ,id = 4",
+                                    "生产配置表配置出错，id = 1"));
     EXPECT_EQ(furniture.GetConfig(1)->eUIWnd, CUIDefine::UI_Game_WorkTable);
     EXPECT_EQ(furniture.GetConfig(2)->eUIWnd, CUIDefine::UI_Game_WorkTable);
     EXPECT_THAT(furniture.GetConfig(1)->listUpgradeItem, ElementsAre(5, 6));
@@ -247,7 +253,9 @@ struct Given : IDropTypeRecord {
 
 TEST_F(TablesTest, DropsAreRolled)
 {
-    tables.Set("DropRandom.csv", "ID,CharacterID,Materiel_1,Pro_1,Num_1,Materiel_3,Pro_3,Num_3,Endurance_3,BluePrint_ID,Pro_BluePrint,Num_BluePrint",
+    tables.Set("DropRandom.csv",
+               "ID,CharacterID,Materiel_1,Pro_1,Num_1,Materiel_3,Pro_3,Num_3,Endurance_3,BluePrint_ID,Pro_BluePrint,"
+               "Num_BluePrint",
                {"1,,50,100,2+5,51,100,3,40,,,", "1,3,52,100,1,,x,,,,,", "2,3,53,100,1,54,0,1,,55,100,1"});
     tables.Set("DropType.csv", "ID,Type,Materiel_1,Pro_1,Num_1", {"1,7,50,100,1", "2,7,51,0,1", "3,8,52,100,1"});
     auto& drops = Load<CDropRandomConfigLoader>();
@@ -294,8 +302,8 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreJoined)
     tables.Set("Vote.csv", "ID,GroupID,Title_Text,Content_0,Content_1,Content_4", {"1,3,What?,a,,c", "2,,,a,b,c"});
     tables.Set("SurvivalBook.csv", "ID,Content_2,Content_5", {"1,1=7,2=8", "0,1=7,"});
     auto& achieves = Load<CAchieveConfigLoader>();
-    EXPECT_THAT(Told(), ElementsAre("任务配置表配置错误，id = 2", "成就表配置错误 , id = 2", "事件区域配置表配置错误, id = 2",
-                                    "投票配置表配置出错 , level = 2"));
+    EXPECT_THAT(Told(), ElementsAre("任务配置表配置错误，id = 2", "成就表配置错误 , id = 2",
+                                    "事件区域配置表配置错误, id = 2", "投票配置表配置出错 , level = 2"));
     EXPECT_EQ(achieves.GetConfig(1)->listAchieveNode.at(1).nTargetCount, 50);
     EXPECT_EQ(achieves.GetConfig(1)->listAchieveNode.at(1).eTargetLevel, sAchieveConfig::eAchieveLevel::Gold);
     EXPECT_THAT(achieves.GetConfig(3)->listAchieveNode, IsEmpty());

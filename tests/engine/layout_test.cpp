@@ -1,6 +1,8 @@
 #include "engine/ui/layout.h"
 #include "support/world_test.h"
 
+#include <random>
+
 namespace {
 
 using namespace engine;
@@ -89,6 +91,51 @@ TEST_F(LayoutTest, GroupsShareTheirRoom)
                                   50 - corners[1].y, child.GetRect()->Width(), child.GetRect()->Height());
         }
         EXPECT_EQ(places, one.places);
+    }
+}
+
+TEST_F(LayoutTest, AListThatIsPatchedRowByRowIsTheSameAsOneMadeAnew)
+{
+    const auto places = [](Object& list) {
+        std::string text = fmt::format("{} {}", list.GetRect()->Width(), list.GetRect()->Height());
+        for (const Object& row : list.Children())
+            text += fmt::format(" | {} {} {}", row.LocalPosition().x, row.LocalPosition().y, row.GetRect()->Width());
+        return text;
+    };
+    for (const char* group : {"<VerticalGroup spacing='3'/><SizeFitter/>", "<VerticalGroup align='center' sizes='width'/>",
+                              "<HorizontalGroup sizes='both' expands='width'/>", "<HorizontalGroup/><SizeFitter fits='both'/>"}) {
+        Object& list = Make(fmt::format("<template name='l'><o size='500 200'>{}</o></template>", group));
+        std::mt19937 random(7);
+        for (int step = 0; step < 300; ++step) {
+            Object* row = list.ChildCount() > 0 ? list.Child(int(random() % unsigned(list.ChildCount()))) : nullptr;
+            const int change = int(random() % 12);
+            if (!row || change < 5) {
+                Object& made = Object::Make("row", &list);
+                made.Add<Rect>().SetSize({float(random() % 50), float(random() % 50)});
+                made.Add<LayoutElement>().SetPreferredSize({float(random() % 50), -1});
+            } else if (change == 5) {
+                row->Destroy();
+            } else if (change == 6) {
+                row->SetActive(!row->IsActive());
+            } else if (change == 7) {
+                row->GetRect()->SetHeight(float(random() % 50));
+            } else if (change == 8) {
+                row->SetSiblingIndex(int(random() % 5));
+            } else if (change == 9) {
+                row->SetLocalPosition({1, 2});
+            } else if (change == 10) {
+                list.GetRect()->SetWidth(float(300 + random() % 50));
+            } else {
+                row->Get<LayoutElement>()->SetPreferredSize({float(random() % 50), -1});
+            }
+            RebuildLayout(list);
+            if (step % 4 != 0)
+                continue;
+            const std::string patched = places(list);
+            list.Get<LayoutGroup>()->SetPadding({});
+            RebuildLayout(list);
+            ASSERT_EQ(patched, places(list)) << group << " step " << step << " change " << change;
+        }
     }
 }
 

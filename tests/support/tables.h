@@ -19,7 +19,10 @@ public:
             text += row + "\r\n";
     }
 
-    std::string GetString(int32_t id) const override { return id > 0 && id < 1000000 ? fmt::format("text {}", id) : ""; }
+    std::string GetString(int32_t id) const override
+    {
+        return id > 0 && id < 1000000 ? fmt::format("text {}", id) : "";
+    }
     std::string GetStringAfterReplace(std::string_view text) const override { return fmt::format("{}!", text); }
     std::optional<std::string> GetTextAsset(std::string_view name) const override
     {

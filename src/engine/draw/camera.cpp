@@ -29,6 +29,7 @@ glm::vec2 Camera::ToScreen(glm::vec2 point) const
 std::vector<Camera*> Camera::InOrder()
 {
     std::vector<Camera*> cameras = s_running;
+    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsRunning(); });
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; });
     return cameras;

@@ -89,21 +89,23 @@ glm::vec2 Rect::ParentSize() const
     return parent ? parent->Size() : glm::vec2(0);
 }
 
-glm::vec2 Rect::Reference() const
+glm::vec2 Rect::ReferenceIn(const Rect* parent) const
 {
-    const Rect* parent = ParentRect();
-    if (!parent)
-        return {0, 0};
-    return parent->Min() + parent->Size() * glm::mix(m_anchorMin, m_anchorMax, m_pivot);
+    return parent ? parent->Min() + parent->m_size * glm::mix(m_anchorMin, m_anchorMax, m_pivot) : glm::vec2(0);
 }
 
 void Rect::Place()
 {
+    PlaceIn(ParentRect());
+}
+
+void Rect::PlaceIn(const Rect* parent)
+{
     m_placing = true;
-    GetObject().SetLocalPosition(Reference() + m_position);
+    GetObject().SetLocalPosition(ReferenceIn(parent) + m_position);
     m_placing = false;
 
-    const glm::vec2 size = ParentSize() * (m_anchorMax - m_anchorMin) + m_extra;
+    const glm::vec2 size = (parent ? parent->m_size * (m_anchorMax - m_anchorMin) : glm::vec2(0)) + m_extra;
     if (size == m_size)
         return;
     m_size = size;
@@ -138,7 +140,7 @@ void Rect::PlaceChildren()
 {
     for (Object& child : GetObject().Children()) {
         if (child.GetRect())
-            child.GetRect()->Place();
+            child.GetRect()->PlaceIn(this);
     }
 }
 
@@ -146,7 +148,7 @@ void Rect::FollowPosition()
 {
     if (m_placing)
         return;
-    m_position = GetObject().LocalPosition() - Reference();
+    m_position = GetObject().LocalPosition() - ReferenceIn(ParentRect());
     MovedByHand();
 }
 

@@ -100,10 +100,11 @@ private:
 
     // Works out size and position anew, because the parent or something of its own changed.
     void Place();
+    void PlaceIn(const Rect* parent);
     // The object was moved by its transform: the anchored position follows.
     void FollowPosition();
     // Where the pivot stands, in the parent's coordinates, while the anchored position is 0.
-    glm::vec2 Reference() const;
+    glm::vec2 ReferenceIn(const Rect* parent) const;
     glm::vec2 ParentSize() const;
     void PlaceChildren();
     Rect* ParentRect() const;

@@ -208,7 +208,7 @@ std::vector<Object*> HitTest(glm::vec2 pixel)
         if ((*camera)->Far() <= 0)
             continue;
         for (auto one = renderers.rbegin(); one != renderers.rend(); ++one) {
-            if (&(*one)->GetClass() == &Class::Of<CanvasRenderer>())
+            if ((*one)->IsRunning() && &(*one)->GetClass() == &Class::Of<CanvasRenderer>())
                 AddHits(ShownIn(*(*one)->GetObject().Get<Canvas>()), (*camera)->ToWorld(pixel), hits);
         }
     }

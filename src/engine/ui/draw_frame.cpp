@@ -16,8 +16,10 @@ void CollectFrame(Batch& batch)
         if (camera->Far() <= 0)
             continue;
         const Matrix view = camera->View();
-        for (Renderer* renderer : Renderer::InOrder())
-            renderer->Draw(batch, view);
+        for (Renderer* renderer : Renderer::InOrder()) {
+            if (renderer->IsRunning())
+                renderer->Draw(batch, view);
+        }
     }
     const float scale = Canvas::ScaleFor(Screen::Size());
     Draw(ShownOnScreen(), batch, {{scale, 0}, {0, scale}, {0, 0}});

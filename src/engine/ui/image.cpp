@@ -63,6 +63,8 @@ void Image::DrawFilled(Batch& batch, const Matrix& place, Color color) const
             box.min[axis] += hidden;
         return box;
     };
+    if (m_sprite && m_sprite->HasBorder())
+        return batch.Sliced(*m_sprite, place, cut(OwnBox()), color);
     const Box uv = m_sprite ? Box{m_sprite->UvMin(), m_sprite->UvMax()} : Box{{0, 0}, {1, 1}};
     batch.Quad(*texture, place, cut(OwnBox()), cut(uv), color);
 }

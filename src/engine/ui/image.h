@@ -12,7 +12,7 @@ public:
         Plain,
         Sliced,  // its borders keep their shape
         Tiled,   // repeated at its own size
-        Filled,  // only a part of it shows, cut by a straight line
+        Filled,  // only a part of it shows, cut by a straight line; one with borders becomes shorter
         Radial,  // only a part of it shows, clockwise from the top
         Quarter, // the same within a quarter of a circle around the left bottom corner
     };

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <array>
+#include "core/enum_name.h"
+
 #include <cstdint>
-#include <string_view>
 
 // The numeric properties of entities, by slot. A class level continues the slots of the level that it derives from. The
 // members strictly between SaveBegin and SaveEnd are saved, under their own names: renaming one breaks saves.
@@ -165,39 +165,15 @@ enum eEntityEventAreaField : int32_t {
     EventAreaField_End,
 };
 
-// The saved properties of one level: the first one's slot and their names, in order. A reserved slot has no name.
-template <size_t N>
-struct sSavedFields {
-    int32_t nFirst;
-    std::array<std::string_view, N> arrayName;
-};
-
-namespace detail {
-
-// "UnitField_Hp_Cur" of the enumeration member itself, so that no second list can disagree with it.
-template <auto eMember>
-constexpr std::string_view MemberName()
+// Visits the saved properties of a level with their slots and names:
+//
+//   EachSavedField<UnitField_SaveBegin, UnitField_SaveEnd>([](int32_t nSlot, std::string_view szName) { … });
+template <auto eSaveBegin, auto eSaveEnd, class Visit>
+void EachSavedField(Visit visit)
 {
-    // "constexpr std::string_view detail::MemberName() [with auto eMember = UnitField_Hp_Cur; …]"; a value without a
-    // member is told as a cast, "(eEntityUnitField)7".
-    const std::string_view szFunction = __PRETTY_FUNCTION__;
-    const size_t nBegin = szFunction.find("eMember = ") + 10;
-    const std::string_view szName = szFunction.substr(nBegin, szFunction.find_first_of(";]", nBegin) - nBegin);
-    return szName.front() == '(' ? std::string_view() : szName;
-}
-
-template <class eField, int32_t nFirst, int32_t... nOffset>
-constexpr auto SavedFieldsOf(std::integer_sequence<int32_t, nOffset...>)
-{
-    return sSavedFields<sizeof...(nOffset)>{nFirst, {MemberName<eField(nFirst + nOffset)>()...}};
-}
-
-} // namespace detail
-
-// SavedFields<UnitField_SaveBegin, UnitField_SaveEnd>()
-template <auto eSaveBegin, auto eSaveEnd>
-constexpr auto SavedFields()
-{
-    return detail::SavedFieldsOf<decltype(eSaveBegin), eSaveBegin + 1>(
-        std::make_integer_sequence<int32_t, eSaveEnd - eSaveBegin - 1>());
+    constexpr auto& names = EnumNames<decltype(eSaveBegin), size_t(eSaveEnd)>;
+    for (int32_t nSlot = eSaveBegin + 1; nSlot < eSaveEnd; ++nSlot) {
+        if (!names[size_t(nSlot)].empty()) // one is reserved
+            visit(nSlot, names[size_t(nSlot)]);
+    }
 }

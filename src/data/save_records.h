@@ -1,6 +1,6 @@
 #pragma once
 
-#include "entity/entity_fields.h"
+#include "data/entity_fields.h"
 
 #include <algorithm>
 #include <array>
@@ -67,9 +67,7 @@ protected:
     template <auto eSaveBegin, auto eSaveEnd>
     void AddKeys()
     {
-        static constexpr auto FIELDS = SavedFields<eSaveBegin, eSaveEnd>();
-        for (const std::string_view szName : FIELDS.arrayName)
-            PropTable[szName] = 0;
+        EachSavedField<eSaveBegin, eSaveEnd>([this](int32_t, std::string_view szName) { PropTable[szName] = 0; });
     }
 };
 

@@ -1,0 +1,198 @@
+#include "entity/entity_base.h"
+
+#include "core/client_global.h"
+#include "data/save_records.h"
+#include "engine/app/log.h"
+#include "engine/app/posted.h"
+#include "entity/entity_system.h"
+
+#include <limits>
+
+namespace {
+
+// None before the root has one, and after.
+CEntitySystem* EntitySystem()
+{
+    const CClientGlobal* pGlobal = CClientGlobal::Current();
+    return pGlobal ? pGlobal->GetEntitySystem() : nullptr;
+}
+
+} // namespace
+
+// --- Properties
+
+int32_t CPropValue::GetValue(eValueType eType) const
+{
+    switch (eType) {
+    case Original: return m_nOriginalValue;
+    case Gain: return m_nGainValue;
+    case Percent: return m_nPercentValue;
+    case AfterCul: break;
+    }
+    const float fFactor = float(m_nPercentValue.GetNum()) / 100 + 1;
+    if (fFactor <= 0)
+        return 0;
+    using Limits = std::numeric_limits<int32_t>;
+    const float fValue = float((m_nOriginalValue + m_nGainValue).GetNum()) * fFactor;
+    return int32_t(std::clamp<double>(fValue, Limits::min(), Limits::max()));
+}
+
+void CPropValue::SetValue(eValueType eType, int32_t nValue)
+{
+    switch (eType) {
+    case Original: m_nOriginalValue = nValue; break;
+    case Gain: m_nGainValue = nValue; break;
+    case Percent: m_nPercentValue = nValue; break;
+    case AfterCul: engine::log::Error("不能对AfterCul直接赋值"); break;
+    }
+}
+
+int32_t CEntityBase::GetPropNum(CPropValue::eValueType eType, int32_t nSlot) const
+{
+    return size_t(nSlot) < m_arrayProps.size() ? m_arrayProps[size_t(nSlot)].GetValue(eType) : 0;
+}
+
+bool CEntityBase::SetPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nValue)
+{
+    if (size_t(nSlot) >= m_arrayProps.size())
+        return false;
+    m_arrayProps[size_t(nSlot)].SetValue(eType, nValue);
+    return true;
+}
+
+bool CEntityBase::AddPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nDelta)
+{
+    return SetPropNum(eType, nSlot, inte(GetPropNum(eType, nSlot)) + nDelta);
+}
+
+// --- Life
+
+bool CEntityBase::Create(const sEntityBaseBuild& build)
+{
+    if (CEntitySystem* pSystem = EntitySystem()) {
+        m_Uid = pSystem->GenerrateUID();
+        pSystem->AddEntity(*this);
+    }
+    m_arrayProps.resize(size_t(m_nValueSize));
+    m_arrayEntityPart.resize(size_t(m_nPartMaxSize));
+    SetPropNum(CPropValue::Original, EntityBaseField_ConfigID, build.nConfigID);
+    m_bSaveToDB = build.bSaveToDB;
+    return OnCreate(build);
+}
+
+// Often it is released from inside one of its own parts, so all of it stays in memory until the next frame.
+void CEntityBase::Release()
+{
+    if (IsGone())
+        return;
+    OnRelease();
+    m_arrayProps.clear();
+    for (auto& pPart : m_arrayEntityPart) {
+        if (pPart) {
+            pPart->Release();
+            m_listReleasedPart.push_back(std::move(pPart));
+        }
+    }
+    m_arrayEntityPart.clear();
+    if (CEntitySystem* pSystem = EntitySystem())
+        pSystem->RemoveEntity(*this);
+    DropRefs();
+    if (m_pSelf)
+        engine::Post([pSelf = std::exchange(m_pSelf, nullptr)] {});
+}
+
+bool CEntityBase::Active()
+{
+    SetPropNum(CPropValue::Original, EntityBaseField_FirstLogin, 1);
+    return AllParts([](CEntityPartBase& part) { return part.Active(); });
+}
+
+void CEntityBase::DisActive()
+{
+    AllParts([](CEntityPartBase& part) { return part.DisActive(), true; });
+}
+
+// --- Parts
+
+bool CEntityPartBase::Create(CEntityBase* pEntity)
+{
+    m_pEntity = pEntity;
+    return pEntity && OnCreate();
+}
+
+void CEntityPartBase::Release()
+{
+    OnRelease();
+    m_pEntity = nullptr;
+    DropRefs();
+}
+
+std::map<std::pair<eEntityType, int32_t>, CEntityBase::PartMaker>& CEntityBase::PartMakers()
+{
+    static std::map<std::pair<eEntityType, int32_t>, PartMaker> makers;
+    return makers;
+}
+
+void CEntityBase::BindPart(int32_t nSlot)
+{
+    const auto found = PartMakers().find({m_eEntityType, nSlot});
+    if (found == PartMakers().end())
+        return;
+    std::unique_ptr<CEntityPartBase> pPart = found->second();
+    pPart->Create(this);
+    AddPart(std::move(pPart));
+}
+
+bool CEntityBase::AddPart(std::unique_ptr<CEntityPartBase> pPart)
+{
+    const size_t nSlot = pPart ? size_t(pPart->GetPartType()) : m_arrayEntityPart.size();
+    if (nSlot >= m_arrayEntityPart.size() || m_arrayEntityPart[nSlot])
+        return false;
+    m_arrayEntityPart[nSlot] = std::move(pPart);
+    return true;
+}
+
+CEntityPartBase* CEntityBase::GetPart(int32_t nSlot) const
+{
+    return size_t(nSlot) < m_arrayEntityPart.size() ? m_arrayEntityPart[size_t(nSlot)].get() : nullptr;
+}
+
+// Until one answers false.
+template <class Call>
+bool CEntityBase::AllParts(Call call)
+{
+    for (const auto& pPart : m_arrayEntityPart) {
+        if (pPart && !call(*pPart))
+            return false;
+    }
+    return true;
+}
+
+// --- Saving
+
+void CEntityBase::ReadField(const sDBEntityBase& record, int32_t nSlot, std::string_view szName)
+{
+    if (const int32_t* pValue = record.PropTable.Find(szName))
+        SetPropNum(CPropValue::Original, nSlot, *pValue);
+}
+
+void CEntityBase::WriteField(sDBEntityBase& record, int32_t nSlot, std::string_view szName) const
+{
+    record.PropTable[szName] = GetPropNum(CPropValue::Original, nSlot);
+}
+
+bool CEntityBase::OnSetDataFromDB(const sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    ReadFields<EntityBaseField_SaveBegin, EntityBaseField_SaveEnd>(*pRecord);
+    return AllParts([&](CEntityPartBase& part) { return part.OnSetDataFromDB(*pRecord); });
+}
+
+bool CEntityBase::OnExportDataToDB(sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    WriteFields<EntityBaseField_SaveBegin, EntityBaseField_SaveEnd>(*pRecord);
+    return AllParts([&](CEntityPartBase& part) { return part.OnExportDataToDB(*pRecord); });
+}

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "core/client_global.h"
+#include "entity/entity_base.h"
+
+#include <array>
+#include <map>
+#include <optional>
+
+class CDirector;
+class CPlayer;
+
+// What entities ask of the saves, which stand above them.
+struct IWorldSave {
+    virtual ~IWorldSave() = default;
+    // A new number that tells one entity from all others of its world's save.
+    virtual int32_t GetDBID() = 0;
+    virtual bool IsDBExist() = 0;
+    // What the saved world's director has spent; 0 without a save, none when it can't be read now.
+    virtual std::optional<int32_t> GetUsedDiamondInGameFromDB() = 0;
+};
+
+// Knows every entity that lives, by its UID and by its kind.
+class CEntitySystem : public ISystem {
+public:
+    enum eEntityMgrType : int32_t {
+        Materiel = 0,
+        Furniture = 1,
+        Character = 2,
+        Scene = 3,
+        DBID = 4, // everything that is saved, by its number in the save instead of its UID
+        Monster = 5, // NPCs too
+        SceneObj = 6,
+        NPC = 7,
+        EventArea = 8,
+        End = 9,
+    };
+    using EntityMap = std::map<uint64_t, CEntityBase*>; // the oldest first
+
+    bool Create() override;
+    void Release() override; // and all entities with it
+
+    // 2, 3, 4 ... as long as the system lives. 0 is nobody.
+    uint64_t GenerrateUID() { return ++m_Uid; }
+    void AddEntity(CEntityBase& entity) { m_dicAllEntitys[entity.GetUID()] = &entity; }
+    void RemoveEntity(CEntityBase& entity) { m_dicAllEntitys.erase(entity.GetUID()); }
+    // The first one under a key stays.
+    void AddEntityMgr(eEntityMgrType eType, uint64_t nKey, CEntityBase& entity);
+    void RemoveEntityMgr(eEntityMgrType eType, uint64_t nKey) { m_EntityMgr[eType].erase(nKey); }
+
+    // All of them answer none for what isn't there, or is of another class.
+    template <class Entity = CEntityBase>
+    Entity* GetEntity(uint64_t nUID) const
+    {
+        return Find<Entity>(m_dicAllEntitys, nUID);
+    }
+    template <class Entity = CEntityBase>
+    Entity* GetEntityMgr(eEntityMgrType eType, uint64_t nKey) const
+    {
+        return Find<Entity>(m_EntityMgr[eType], nKey);
+    }
+    // Live: who releases entities on the way walks a copy.
+    const EntityMap& GetAllEntityMgr(eEntityMgrType eType) const { return m_EntityMgr[eType]; }
+
+    // There is one of each. A second one is refused, unless it is forced.
+    void SetPlayer(CEntityBase* pPlayer, bool bForce = false) { SetOnly(m_pPlayer, pPlayer, bForce, "Player"); }
+    void SetDirector(CEntityBase* pDirector, bool bForce = false) { SetOnly(m_pDirector, pDirector, bForce, "Director"); }
+    template <class Entity = CPlayer>
+    Entity* GetPlayer() const
+    {
+        return static_cast<Entity*>(m_pPlayer);
+    }
+    template <class Entity = CDirector>
+    Entity* GetDirector() const
+    {
+        return static_cast<Entity*>(m_pDirector);
+    }
+
+    // None until the saves have told who answers for them.
+    static IWorldSave* GetWorldSave() { return s_pWorldSave; }
+    static void SetWorldSave(IWorldSave* pWorldSave) { s_pWorldSave = pWorldSave; }
+
+private:
+    template <class Entity>
+    static Entity* Find(const EntityMap& dicEntity, uint64_t nKey)
+    {
+        const auto found = dicEntity.find(nKey);
+        return found == dicEntity.end() ? nullptr : dynamic_cast<Entity*>(found->second);
+    }
+    static void SetOnly(CEntityBase*& pOnly, CEntityBase* pEntity, bool bForce, const char* szName);
+    void ReleaseAll(const EntityMap& dicEntity);
+
+    uint64_t m_Uid = 1;
+    EntityMap m_dicAllEntitys;
+    CEntityBase* m_pPlayer = nullptr;
+    CEntityBase* m_pDirector = nullptr;
+    std::array<EntityMap, End> m_EntityMgr;
+
+    static inline IWorldSave* s_pWorldSave = nullptr;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "entity/entity_base.h"
+
+// Whether the player knows how to make something. Recipes are items themselves: drawings are known when one has been
+// learned in this world, blueprints when the account has them.
+class CDrawingPart : public CEntityPartBase {
+public:
+    CDrawingPart() : CEntityPartBase(DirectorPart_DrawingPart) {}
+
+    // False for an item that is no recipe.
+    bool HasDrawing(int32_t nMaterielID) const;
+};
