@@ -49,8 +49,9 @@ bool IsAllowed(const HttpRequest& request)
     const auto scheme = UrlPart(url.get(), CURLUPART_SCHEME);
     if (scheme == "https")
         return true;
-    const auto host = UrlPart(url.get(), CURLUPART_HOST);
-    return request.allowPlainLoopback && scheme == "http" && (host == "127.0.0.1" || host == "[::1]");
+    const auto host = UrlPart(url.get(), CURLUPART_HOST); // libcurl never looks "localhost" up
+    const bool isLoopback = host == "127.0.0.1" || host == "[::1]" || host == "localhost";
+    return request.allowPlainLoopback && scheme == "http" && isLoopback;
 }
 
 size_t OnBytes(const char* bytes, size_t one, size_t count, void* target)
