@@ -159,11 +159,11 @@ TEST_F(Bake, NamesFileAndLineOfAWrongRecipe)
 
 TEST_F(Bake, MakesAFilmOfPicturesAndATune)
 {
-    Write("tune.txt", "sound tune\nsine freq=440 release=5");
+    Write("sounds/tune.txt", "sound tune\nsine freq=440 release=5");
     Write("one.svg", Box(768, 432, "#ff0000"));
     Write("good/film.txt", "sound tune # of the sounds\n../one.svg 1\n../one.svg 0.5");
     Write("bad/film.txt", "sound hum\n../one.svg\n../two.svg 1");
-    const BakedSounds sounds = Sounds();
+    const BakedSounds sounds = BakeSounds(root / "in/sounds", root / "cache");
 
     const BakedFilms good = BakeFilms(root / "in/good", root / "cache", sounds);
     EXPECT_THAT(good.faults, ElementsAre());
