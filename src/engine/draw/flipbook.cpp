@@ -1,0 +1,25 @@
+#include "engine/draw/flipbook.h"
+
+#include "engine/app/time.h"
+#include "engine/object/object.h"
+#include "engine/object/register.h"
+
+namespace engine {
+
+void Flipbook::OnFrame()
+{
+    SpriteRenderer* renderer = GetObject().Get<SpriteRenderer>();
+    if (!renderer || m_sprites.empty() || m_seconds <= 0)
+        return;
+    renderer->SetSprite(m_sprites[size_t(m_shown / m_seconds) % m_sprites.size()]);
+    m_shown += time::Delta();
+}
+
+void Register(ClassOf<Flipbook>& c)
+{
+    c.Field("sprites", &Flipbook::m_sprites);
+    c.Field("seconds", &Flipbook::m_seconds);
+}
+static const Registered<Flipbook> s_registered;
+
+} // namespace engine
