@@ -1,6 +1,7 @@
 #include "core/asset_mgr.h"
 #include "core/console_util.h"
 #include "core/game_config.h"
+#include "core/language_mgr.h"
 #include "core/log_util.h"
 #include "core/path_util.h"
 #include "engine/app/app.h"
@@ -63,6 +64,7 @@ int Play(const Options& options)
     profile.Apply();
     CPathUtil::SetAssetBundlePath(options.content);
     CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
+    CLanguageMgr::Instance().Create();
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());
     if constexpr (DGameConfig::eEnvironment == DGameConfig::Development) {

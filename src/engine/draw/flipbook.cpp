@@ -3,15 +3,19 @@
 #include "engine/app/time.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
+#include "engine/ui/image.h"
 
 namespace engine {
 
 void Flipbook::OnFrame()
 {
-    SpriteRenderer* renderer = GetObject().Get<SpriteRenderer>();
-    if (!renderer || m_sprites.empty() || m_seconds <= 0)
+    if (m_sprites.empty() || m_seconds <= 0)
         return;
-    renderer->SetSprite(m_sprites[size_t(m_shown / m_seconds) % m_sprites.size()]);
+    const Ref<Sprite> sprite = m_sprites[size_t(m_shown / m_seconds) % m_sprites.size()];
+    if (SpriteRenderer* renderer = GetObject().Get<SpriteRenderer>())
+        renderer->SetSprite(sprite);
+    else if (Image* image = GetObject().Get<Image>())
+        image->SetSprite(sprite);
     m_shown += time::Delta();
 }
 
