@@ -1,7 +1,6 @@
 #include "shell/startup_profile.h"
 
 #include "core/language_mgr.h"
-#include "core/platform/account_util.h"
 #include "engine/app/log.h"
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
@@ -85,7 +84,5 @@ void sStartupProfile::Apply() const
     Server::CNetWorkDefine::szPassword_ZIP = szPassword_ZIP;
     CNetworkHelper::Instance().SetSettings({.bPlainLoopback = bPlainLoopback});
     CLanguageMgr::isOnlyEnglish = !bAllLanguages;
-    if (used.szServerIP_Enter.empty())
-        CAccountUtil::InitAccount(0);
     CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(std::move(used)));
 }

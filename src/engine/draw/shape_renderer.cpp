@@ -67,7 +67,7 @@ void ShapeRenderer::FillArea(const Points& outline)
     for (const glm::vec2 point : outline)
         m_fill.vertices.push_back({point, {}, Batch::Pack(Color::White)});
     for (const int index : Triangles(outline))
-        m_fill.triangles.push_back(uint16_t(index));
+        m_fill.triangles.push_back(int32_t(index));
 }
 
 // Texture coordinates count the distance along the way, and from its right side, 0, to its left, 1.
@@ -85,7 +85,7 @@ void ShapeRenderer::AddWay(Mesh& mesh, const Points& way, bool isClosed, float w
         if (i == 0)
             continue;
         for (const int index : {first - 2, first, first - 1, first - 1, first, first + 1})
-            mesh.triangles.push_back(uint16_t(index));
+            mesh.triangles.push_back(int32_t(index));
     }
 }
 

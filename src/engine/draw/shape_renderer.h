@@ -19,7 +19,7 @@ public:
 private:
     struct Mesh {
         std::vector<Batch::Vertex> vertices;
-        std::vector<uint16_t> triangles;
+        std::vector<int32_t> triangles;
     };
     friend void Register(ClassOf<ShapeRenderer>&);
 
