@@ -4,6 +4,7 @@
 #include "engine/app/log.h"
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
+#include "shell/enter_account.h"
 
 #include <nlohmann/json.hpp>
 
@@ -84,5 +85,7 @@ void sStartupProfile::Apply() const
     Server::CNetWorkDefine::szPassword_ZIP = szPassword_ZIP;
     CNetworkHelper::Instance().SetSettings({.bPlainLoopback = bPlainLoopback});
     CLanguageMgr::isOnlyEnglish = !bAllLanguages;
+    if (used.szServerIP_Enter.empty())
+        EnterAccount(0);
     CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(std::move(used)));
 }

@@ -33,6 +33,7 @@ struct sStartupProfile {
     // What is missing or can't be used keeps its default; the log names the key, never a value.
     static sStartupProfile Load(const std::filesystem::path& file);
 
-    // Sets up the servers, the languages and the platform layer. Called once the app stands, before the first scene.
+    // Sets up the servers, the languages, the platform layer and, in local mode, the account. Called once the app stands,
+    // before the first scene.
     void Apply() const;
 };

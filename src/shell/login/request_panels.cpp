@@ -5,13 +5,13 @@
 #include "core/platform/platform_util.h"
 #include "core/platform/real_time_util.h"
 #include "data/save_records.h"
-#include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "persistence/db_server.h"
 #include "persistence/net/net_util.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/zip_util.h"
+#include "shell/enter_account.h"
 #include "shell/login/login_scene.h"
 #include "shell/login/message_panels.h"
 #include "shell/login/start_panel.h"
@@ -30,15 +30,6 @@ constexpr int32_t LOCAL_DIAMONDS = 100;
 std::string TextOf(int32_t nID)
 {
     return CLanguageMgr::Instance().GetString(nID);
-}
-
-// From here on the account's files are this user's.
-void OpenAccount(int64_t nUserID)
-{
-    CAccountUtil::InitAccount(nUserID);
-    if (CAccountUtil::GetDBPath().empty())
-        throw std::runtime_error("there is no folder for the account");
-    CDBServer::Instance().SetSettings({engine::outside::DataFolder(), CAccountUtil::GetDBPath(), nUserID});
 }
 
 void KeepPlayer(uint32_t nDiamonds)
@@ -120,14 +111,10 @@ void CLoginScene_Panel_RequestDataAfterLaunch::OnEnabled()
 
 void CLoginScene_Panel_RequestDataAfterLaunch::OnSucc(const Bytes& answer)
 {
-    CStreamReader reader(answer);
-    const auto head = reader.Pop<sNetwork_RequestDataAfterLaunch_SwitchHead>();
-    for (int i = 0; head && i < head->nSwitchNum; ++i) {
-        const auto data = reader.Pop<sNetwork_RequestDataAfterLaunch_SwitchData>();
-        if (!data)
-            break;
-        CAccountUtil::SetSwitchState(data->nSwitchEnum, data->nSwitchState == 1);
-    }
+    const auto [head, pairs] = Read<sNetwork_RequestDataAfterLaunch_SwitchHead>(answer);
+    const size_t nEnd = std::min<size_t>(pairs.size(), 2 * head.nSwitchNum);
+    for (size_t i = 0; i + 1 < nEnd; i += 2) // a switch and its state
+        CAccountUtil::SetSwitchState(pairs[i], pairs[i + 1] == 1);
     OnFail("");
 }
 
@@ -170,7 +157,9 @@ void CLoginScene_Panel_StartLogin::OnEnabled()
 void CLoginScene_Panel_StartLogin::OnSucc(const Bytes& answer)
 {
     const auto [login, sdkText] = Read<sNetwork_Login_Res>(answer);
-    OpenAccount(login.nUserID);
+    EnterAccount(login.nUserID);
+    if (CAccountUtil::GetDBPath().empty())
+        throw std::runtime_error("there is no folder for the account");
     CAccountUtil::SetServerIP_Game(login.szLogicUrl);
     CAccountUtil::SetServerIP_DB(login.szDBUrl);
     CAccountUtil::SetIsTester(login.bTester);
@@ -202,7 +191,6 @@ void CLoginScene_Panel_StartLogin::OnFail(const std::string& szMsg)
 void CLoginScene_Panel_StartLogin::EnterLocally()
 {
     engine::log::Info("服务器连接失败，通过本地模式进去游戏");
-    OpenAccount(0);
     KeepPlayer(LOCAL_DIAMONDS);
     GoOnTo(Panel_StartSucc);
 }
