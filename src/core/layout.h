@@ -81,7 +81,7 @@ public:
     // All of them.
     void Release();
 
-    CLayoutBase* GetLayout(CUIDefine::eUILayout eLayout) const;
+    CLayoutBase* GetLayout(CUIDefine::eUILayout eLayout);
     // Hides all that show alone.
     void OnMutexShow();
 
@@ -91,8 +91,11 @@ public:
     float GetCanvasFactoryScale() const;
 
 private:
-    bool Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pData);
+    using LayoutList = std::vector<std::unique_ptr<CLayoutBase>>;
 
-    std::vector<std::unique_ptr<CLayoutBase>> m_listLayout; // the oldest first
+    bool Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pData);
+    LayoutList::iterator Find(CUIDefine::eUILayout eLayout);
+
+    LayoutList m_listLayout; // the oldest first
     engine::Ref<engine::Object> m_pCanvasRoot;
 };
