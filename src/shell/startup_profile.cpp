@@ -1,10 +1,10 @@
 #include "shell/startup_profile.h"
 
 #include "core/language_mgr.h"
-#include "core/platform/account_util.h"
 #include "engine/app/log.h"
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
+#include "shell/enter_account.h"
 
 #include <nlohmann/json.hpp>
 
@@ -86,6 +86,6 @@ void sStartupProfile::Apply() const
     CNetworkHelper::Instance().SetSettings({.bPlainLoopback = bPlainLoopback});
     CLanguageMgr::isOnlyEnglish = !bAllLanguages;
     if (used.szServerIP_Enter.empty())
-        CAccountUtil::InitAccount(0);
+        EnterAccount(0);
     CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(std::move(used)));
 }

@@ -98,7 +98,8 @@ TEST_F(Transport, PutsTheHeaderInFrontAndForgetsASenderThatLeft)
 {
     test::HttpCall heard;
     test::HttpServer any([&](const test::HttpCall& call) {
-        heard = call;
+        if (call.Header("command") == "4")
+            heard = call;
         return test::HttpReply{.body = {1, 0, 0, 0}};
     });
     CAccountUtil::SetChannel(7);
@@ -108,7 +109,6 @@ TEST_F(Transport, PutsTheHeaderInFrontAndForgetsASenderThatLeft)
     leaves.reset();
     sender.Ask(any.Url(), Command::RequestDownLoadDB, {9});
     EXPECT_EQ(heard.body, (Bytes{7, 0, 0, 0, 2, 1, 0, 0, 10, 0, 0, 0, 9}));
-    EXPECT_EQ(heard.Header("command"), "4");
 }
 
 TEST_F(Transport, TheTestServerKeepsAnAccountAndChecksWhatItIsSent)

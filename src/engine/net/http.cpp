@@ -1,11 +1,9 @@
 #include "engine/net/http.h"
 
+#include "engine/app/guard.h"
 #include "engine/app/posted.h"
 
 #include <curl/curl.h>
-
-#include <mutex>
-#include <thread>
 
 namespace engine {
 
@@ -33,13 +31,6 @@ struct Exchange {
     curl_slist* headers = nullptr;
 };
 
-using ExchangePtr = std::shared_ptr<Exchange>;
-
-void Report(ExchangePtr exchange)
-{
-    Post([exchange = std::move(exchange)] { exchange->done(exchange->result); });
-}
-
 std::string UrlPart(CURLU* url, CURLUPart part)
 {
     char* text = nullptr;
@@ -58,8 +49,9 @@ bool IsAllowed(const HttpRequest& request)
     const auto scheme = UrlPart(url.get(), CURLUPART_SCHEME);
     if (scheme == "https")
         return true;
-    const auto host = UrlPart(url.get(), CURLUPART_HOST);
-    return request.allowPlainLoopback && scheme == "http" && (host == "127.0.0.1" || host == "[::1]");
+    const auto host = UrlPart(url.get(), CURLUPART_HOST); // libcurl never looks "localhost" up
+    const bool isLoopback = host == "127.0.0.1" || host == "[::1]" || host == "localhost";
+    return request.allowPlainLoopback && scheme == "http" && isLoopback;
 }
 
 size_t OnBytes(const char* bytes, size_t one, size_t count, void* target)
@@ -114,96 +106,68 @@ void Finish(Exchange& exchange, CURLcode code)
     result.kind = status >= 200 && status < 300 ? HttpResult::Kind::Answered : HttpResult::Kind::Refused;
 }
 
-// Runs all exchanges on one thread of its own, started with the first of them. Those that are still open when the
-// program ends are dropped.
-class HttpThread {
+// All exchanges that are under way. They go on a little in the first step of every frame, so none of this needs a
+// thread. Those that are still open when the program ends are dropped.
+class Exchanges {
 public:
-    HttpThread()
+    Exchanges()
     {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         m_multi = curl_multi_init();
-        m_thread = std::jthread([this](std::stop_token stop) { Run(stop); });
     }
-    ~HttpThread()
+    ~Exchanges()
     {
-        m_thread.request_stop();
-        curl_multi_wakeup(m_multi);
-        m_thread.join();
         for (const auto& exchange : m_running)
             curl_multi_remove_handle(m_multi, exchange->handle);
         m_running.clear();
         curl_multi_cleanup(m_multi);
     }
 
-    void Add(ExchangePtr exchange)
+    void Add(std::unique_ptr<Exchange> exchange)
     {
-        {
-            std::lock_guard lock(m_mutex);
-            m_new.push_back(std::move(exchange));
-        }
-        curl_multi_wakeup(m_multi);
+        Prepare(*exchange);
+        curl_multi_add_handle(m_multi, exchange->handle);
+        m_running.push_back(std::move(exchange));
+        if (!std::exchange(m_isGoing, true))
+            Post([this] { GoOn(); });
     }
 
 private:
-    void Run(std::stop_token stop)
+    void GoOn()
     {
-        while (!stop.stop_requested()) {
-            StartNew();
-            int running = 0;
-            curl_multi_perform(m_multi, &running);
-            ReportDone();
-            curl_multi_poll(m_multi, nullptr, 0, 1000, nullptr);
-        }
+        int running = 0;
+        curl_multi_perform(m_multi, &running);
+        while (const CURLMsg* message = curl_multi_info_read(m_multi, &running))
+            Report(message->easy_handle, message->data.result);
+        m_isGoing = !m_running.empty();
+        if (m_isGoing)
+            Post([this] { GoOn(); });
     }
 
-    void StartNew()
+    void Report(CURL* handle, CURLcode code)
     {
-        std::vector<ExchangePtr> started;
-        {
-            std::lock_guard lock(m_mutex);
-            started.swap(m_new);
-        }
-        for (auto& exchange : started) {
-            Prepare(*exchange);
-            curl_multi_add_handle(m_multi, exchange->handle);
-            m_running.push_back(std::move(exchange));
-        }
-    }
-
-    void ReportDone()
-    {
-        int left = 0;
-        while (const CURLMsg* message = curl_multi_info_read(m_multi, &left)) {
-            const auto code = message->data.result;
-            const auto found = std::find_if(m_running.begin(), m_running.end(), [&](const auto& exchange) {
-                return exchange->handle == message->easy_handle;
-            });
-            curl_multi_remove_handle(m_multi, (*found)->handle);
-            Finish(**found, code);
-            Report(std::move(*found));
-            m_running.erase(found);
-        }
+        const auto found = std::find_if(m_running.begin(), m_running.end(),
+                                        [&](const auto& exchange) { return exchange->handle == handle; });
+        const auto exchange = std::move(*found);
+        m_running.erase(found);
+        curl_multi_remove_handle(m_multi, handle);
+        Finish(*exchange, code);
+        Guard("an HTTP answer", [&] { exchange->done(exchange->result); });
     }
 
     CURLM* m_multi = nullptr;
-    std::mutex m_mutex;
-    std::vector<ExchangePtr> m_new;
-    std::vector<ExchangePtr> m_running; // the thread's own
-    std::jthread m_thread;
+    std::vector<std::unique_ptr<Exchange>> m_running;
+    bool m_isGoing = false; // the next step is posted
 };
 
 } // namespace
 
 void SendHttp(HttpRequest request, Callback<void(const HttpResult&)> done)
 {
-    static HttpThread s_thread;
-    auto exchange = std::make_shared<Exchange>(std::move(request), std::move(done));
-    if (IsAllowed(exchange->request)) {
-        s_thread.Add(std::move(exchange));
-        return;
-    }
-    exchange->result.reason = "the address is not allowed";
-    Report(std::move(exchange));
+    if (!IsAllowed(request))
+        return Post([done = std::move(done)] { done({.reason = "the address is not allowed"}); });
+    static Exchanges s_exchanges;
+    s_exchanges.Add(std::make_unique<Exchange>(std::move(request), std::move(done)));
 }
 
 } // namespace engine
