@@ -98,7 +98,7 @@ void CLoginScene::OnFrame()
 void CLoginScene::OnEscape()
 {
     const auto listSheet = GetObject().GetAllBelow<CLoginScene_Sheet>(engine::Search::ActiveOnly);
-    if (!listSheet.empty())
+    if (!listSheet.empty() && listSheet.back()->ClosesOnEscape())
         listSheet.back()->GetObject().SetActive(false);
     else
         CPlatformUtil::RequestExit();
@@ -127,7 +127,10 @@ void Register(engine::ClassOf<CLoginScene>& c)
     c.Operation("Launch", &CLoginScene::Launch);
     c.Operation("ShowPanel_ExitGame", &CLoginScene::ShowPanel_ExitGame);
 }
-void Register(engine::ClassOf<CLoginScene_Sheet>&) {}
+void Register(engine::ClassOf<CLoginScene_Sheet>& c)
+{
+    c.Field("escape", &CLoginScene_Sheet::m_bEscape);
+}
 static const engine::Registered<CSplashScene> s_splashScene;
 static const engine::Registered<CStartScene> s_startScene;
 static const engine::Registered<CLoginScene> s_loginScene;

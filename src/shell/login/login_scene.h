@@ -57,8 +57,15 @@ private:
     friend void Register(engine::ClassOf<CLoginScene>&);
 };
 
-// A sheet in front of the login scene, until the player is done with it. The Escape key closes the topmost one.
+// A sheet in front of the login scene, until the player is done with it. The Escape key closes the topmost one, if that
+// may be passed over.
 class CLoginScene_Sheet : public engine::Component {
 public:
     void OnEnabled() override; // it rises to its place
+    bool ClosesOnEscape() const { return m_bEscape; }
+
+private:
+    bool m_bEscape = true;
+
+    friend void Register(engine::ClassOf<CLoginScene_Sheet>&);
 };
