@@ -8,6 +8,7 @@
 #include "engine/app/script.h"
 #include "engine/draw/font.h"
 #include "engine/object/world.h"
+#include "shell/startup_profile.h"
 
 #include <cstdio>
 
@@ -56,7 +57,10 @@ bool ReadOptions(int argc, char** argv, Options& options)
 
 int Play(const Options& options)
 {
-    engine::App app({"Small Talk", {1334, 750}, options.data});
+    const auto profile = sStartupProfile::Load(options.data / "profile.json");
+    const auto data = profile.szDataFolder.empty() ? options.data.string() : profile.szDataFolder;
+    engine::App app({"Small Talk", {1334, 750}, data});
+    profile.Apply();
     CPathUtil::SetAssetBundlePath(options.content);
     CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
     const auto font = engine::Font::Open(FONT);
