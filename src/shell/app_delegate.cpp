@@ -3,15 +3,14 @@
 #include "core/client_global.h"
 #include "core/layout.h"
 #include "core/platform/platform_util.h"
-#include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"
 #include "entity/game_world_system.h"
 #include "entity/player.h"
 #include "persistence/db_server.h"
-#include "persistence/net/stream_util.h"
 #include "persistence/net/server_records.h"
+#include "persistence/net/stream_util.h"
 #include "ui/common/board.h"
 
 namespace {
@@ -28,25 +27,27 @@ struct CWorldSave : IWorldSave {
     }
 };
 
-void OpenSaves()
+void CreatePlayer()
 {
-    static CWorldSave worldSave;
-    CDBServer::Instance().SetSettings(
-        {engine::outside::DataFolder(), CAccountUtil::GetDBPath(), CAccountUtil::user_id()});
-    CEntitySystem::SetWorldSave(&worldSave);
+    CPlayer* pPlayer = CPlayer::create(sEntityBaseBuild(0));
+    const auto pRecord = CAccountUtil::GetPlayerDBData();
+    if (pPlayer && pRecord)
+        pPlayer->OnSetDataFromDB(pRecord.get());
 }
 
 } // namespace
 
 void AppDelegate::OnCreated()
 {
-    OpenSaves();
+    static CWorldSave worldSave;
+    CEntitySystem::SetWorldSave(&worldSave);
     CClientGlobal* pGlobal = CClientGlobal::Instance();
-    if (!pGlobal)
-        return; // the log says why
-    CPlayer* pPlayer = CPlayer::create(sEntityBaseBuild(0));
-    if (const auto pRecord = CAccountUtil::GetPlayerDBData(); pPlayer && pRecord)
-        pPlayer->OnSetDataFromDB(pRecord.get());
+    if (!pGlobal) {
+        if (Panel_StartError)
+            Panel_StartError->SetActive(true);
+        return;
+    }
+    CreatePlayer();
     pGlobal->GetEventSystem().FireExecoute(eMSG::Player_Enter_UIMain, 0);
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     CallLater("RequestBoard", BOARD_DELAY);
@@ -61,11 +62,12 @@ void AppDelegate::RequestBoard()
                                               Server::eNetworkCommand::RequestBoard, CStreamUtil::StructToBytes(request));
 }
 
+// News that come when the player is in a world already are old.
 void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
 {
     using Answer = Server::sNetwork_RequestBoard_Res;
-    const CGameWorldSystem* pWorlds = CClientGlobal::Instance()->GetGameWorldSystem();
-    if (pWorlds->GetCurActiveWorld() || resStream.size() != Server::RecordSize<Answer>)
+    const CClientGlobal* pGlobal = CClientGlobal::Current();
+    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld() || resStream.size() != Server::RecordSize<Answer>)
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);
     if (answer->bExist)
@@ -76,6 +78,7 @@ void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes
 
 void Register(engine::ClassOf<AppDelegate>& c)
 {
+    c.Field("Panel_StartError", &AppDelegate::Panel_StartError);
     c.Operation("RequestBoard", &AppDelegate::RequestBoard);
 }
 static const engine::Registered<AppDelegate> s_registered;

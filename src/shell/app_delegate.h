@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/component.h"
+#include "engine/object/class.h"
 #include "persistence/net/network_helper.h"
 
 // Begins the game in its scene: the root with its services, the player's account in it, and the main menu. A moment later
@@ -17,6 +17,8 @@ private:
     void OnHttpRequestError(Server::eNetworkCommand, Server::eNetworkClientError, const std::string&,
                             const Server::Bytes&) override
     {}
+
+    engine::Ref<engine::Object> Panel_StartError; // when there can be no game
 
     friend void Register(engine::ClassOf<AppDelegate>& c);
 };

@@ -29,6 +29,13 @@ inline void Show(engine::Object* pRoot, std::string_view szName, bool bShow)
         pNode->SetActive(bShow);
 }
 
+// One that a component of a scene refers to.
+inline void Show(const engine::Ref<engine::Object>& pNode, bool bShow)
+{
+    if (pNode)
+        pNode->SetActive(bShow);
+}
+
 inline void SetText(engine::Object* pRoot, std::string_view szName, std::string_view szText)
 {
     if (auto* pText = Find<engine::Text>(pRoot, szName))

@@ -20,8 +20,8 @@ private:
     void OnClickFacebook() { Bind(1); }
     void Bind(int32_t nAccount)
     {
-        CPlatformUtil::RequestBindAccount_Pavrin(nAccount);
         Hide();
+        CPlatformUtil::RequestBindAccount_Pavrin(nAccount);
     }
 };
 static const CWndMaker<CUI_Common_BindAccountType> s_maker(CUIDefine::UI_Common_BindAccountType,
