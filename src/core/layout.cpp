@@ -70,6 +70,8 @@ bool CLayoutBase::Show(const std::any& pData)
     if (m_bMutex)
         CLayoutMgr::GetInstance().OnMutexShow();
     OnShow(pData);
+    if (!m_pRootNode)
+        return false; // one of its windows closed it
     m_pRootNode->SetActive(true);
     CUIMgr::GetInstance().UpdateWorld();
     return true;
@@ -123,7 +125,7 @@ bool CLayoutMgr::Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pDat
 
 void CLayoutMgr::Close(CUIDefine::eUILayout eLayout)
 {
-    const auto found = std::ranges::find(m_listLayout, eLayout, [](const auto& pLayout) { return pLayout->GetName(); });
+    const auto found = Find(eLayout);
     if (found == m_listLayout.end())
         return;
     // One of its windows may be the caller: the memory stays for this frame.
@@ -140,9 +142,14 @@ void CLayoutMgr::Release()
     m_pCanvasRoot = nullptr;
 }
 
-CLayoutBase* CLayoutMgr::GetLayout(CUIDefine::eUILayout eLayout) const
+CLayoutMgr::LayoutList::iterator CLayoutMgr::Find(CUIDefine::eUILayout eLayout)
 {
-    const auto found = std::ranges::find(m_listLayout, eLayout, [](const auto& pLayout) { return pLayout->GetName(); });
+    return std::ranges::find(m_listLayout, eLayout, [](const auto& pLayout) { return pLayout->GetName(); });
+}
+
+CLayoutBase* CLayoutMgr::GetLayout(CUIDefine::eUILayout eLayout)
+{
+    const auto found = Find(eLayout);
     return found == m_listLayout.end() ? nullptr : found->get();
 }
 

@@ -2,8 +2,8 @@
 
 #include "core/ui_mgr.h"
 
-// A group of windows that come and go together: those of the main menu, of a running game, and the common ones above both.
-// It makes every window whose id is its own (CUIDefine::LayoutOf) and draws them in the order of their ids.
+// Windows that come and go together: those of the main menu, of a running game, and the common ones above both. A layout
+// makes every window that there is of its own (see CUIDefine::LayoutOf) and draws them in the order of their ids.
 class CLayoutBase {
 public:
     virtual ~CLayoutBase() = default;
@@ -81,7 +81,7 @@ public:
     // All of them.
     void Release();
 
-    CLayoutBase* GetLayout(CUIDefine::eUILayout eLayout) const;
+    CLayoutBase* GetLayout(CUIDefine::eUILayout eLayout);
     // Hides all that show alone.
     void OnMutexShow();
 
@@ -91,8 +91,11 @@ public:
     float GetCanvasFactoryScale() const;
 
 private:
-    bool Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pData);
+    using LayoutList = std::vector<std::unique_ptr<CLayoutBase>>;
 
-    std::vector<std::unique_ptr<CLayoutBase>> m_listLayout; // the oldest first
+    bool Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pData);
+    LayoutList::iterator Find(CUIDefine::eUILayout eLayout);
+
+    LayoutList m_listLayout; // the oldest first
     engine::Ref<engine::Object> m_pCanvasRoot;
 };

@@ -13,7 +13,8 @@ void CTipsSystem::ShowFlowTips(eTipsFlowLocate eLocate, eTipsUrgentType eType, s
 }
 
 void CTipsSystem::ShowWndTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
-                              engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo, eTipsAnchor eAnchor)
+                              engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo,
+                              eTipsAnchor eAnchor)
 {
     if (auto* pWnd = CUIMgr::GetInstance().GetWnd<IWndTips>(CUIDefine::UI_Common_TipsWnd))
         pWnd->ShowTips(eType, szTitle, szText, std::move(onClickYes), std::move(onClickNo), eAnchor);

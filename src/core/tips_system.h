@@ -18,7 +18,8 @@ struct IFlowTips {
 struct IWndTips {
     virtual ~IWndTips() = default;
     virtual void ShowTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
-                          engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo, eTipsAnchor eAnchor) = 0;
+                          engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo,
+                          eTipsAnchor eAnchor) = 0;
 };
 
 // Who shows tips at the player's character.

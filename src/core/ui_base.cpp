@@ -160,7 +160,8 @@ void RollOpen(engine::Object& root)
     if (!pMask)
         return;
     pMask->SetEnabled(true);
-    engine::TweenTo(*pPanel, engine::TweenKind::Scale, 1, pOpen->seconds).Then(*pMask, [pMask] { pMask->SetEnabled(false); });
+    const auto stopMasking = [pMask] { pMask->SetEnabled(false); };
+    engine::TweenTo(*pPanel, engine::TweenKind::Scale, 1, pOpen->seconds).Then(*pMask, stopMasking);
 }
 
 void PlayOpenSound()

@@ -7,8 +7,7 @@
 
 #include <any>
 
-// A window of the game. Its layout makes it, loads it below itself and frees it again; everyone else shows and hides it by
-// its id:
+// A window of the game. Its layout makes it, loads it below itself and frees it again; others show and hide it by its id:
 //
 //   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Paper, CUI_Game_Paper::sShowData{nTextID});
 //
@@ -63,8 +62,8 @@ public:
 
     CUIDefine::eUIWnd GetWndID() const { return m_eWnd; }
     engine::Object* GetRootNode() const { return m_pRootNode.Get(); }
-    // The first object of that name in the window; with a type, its component or the first one below it. What isn't there is
-    // recorded, and the test that loads every window fails on it: a window may rely on all that it asks for.
+    // The first object of that name in the window; with a type, its component or the first one below it. What isn't there
+    // is recorded, and the test that loads every window fails on it: a window may rely on all that it asks for.
     engine::Object* GetNode(std::string_view szNodeName) const;
     template <class T>
     T* GetNode(std::string_view szNodeName) const
@@ -90,7 +89,7 @@ protected:
     virtual void OnHidePre() {}
     virtual void OnHideEnd() {}
 
-    // For windows that come a little after they were shown: hides it again for some frames. Until then Hide() does nothing.
+    // For windows that come a little later: hides it again for some frames. Until they are over, Hide() does nothing.
     void ComeInAfter(int32_t nFrames);
     virtual void OnComeIn() {}
 
@@ -119,7 +118,7 @@ public:
     bool CoversWorld() const override { return true; }
 };
 
-// Fills the screen, two frames after it was shown: for windows that have much to lay out. Until then it can't be hidden.
+// Fills the screen, two frames after it was shown: for windows that have much to lay out.
 class CUIBase_FullScreenWndNextFrame : public CUIBase_FullScreenWnd {
 protected:
     void OnShowEnd(const std::any& pData) override;

@@ -7,7 +7,7 @@
 class CUIBase;
 
 // A page of a window that has several. The window makes its pages, attaches and loads them when it is loaded itself, and
-// shows one at a time. A page is also told to hide while it is hidden.
+// shows one at a time. A page is told to hide also when it is hidden already.
 class CUIOperate : public engine::Tracked {
 public:
     virtual void Attach(CUIBase& pOwner) = 0;

@@ -12,10 +12,10 @@ class TipsTest : public WindowTest {
 protected:
     TipsTest()
     {
-        engine::Object& object = Make(fmt::format("<template name='tips'><o at='fill'><Canvas/><o name='group' size='560 10'>"
+        engine::Object& screen = Make(fmt::format("<template name='screen'><o at='fill'><Canvas/><o size='560 10'>"
                                                   "<CUITipsGroup speed='{}' destroyDistance='{}'/></o></o></template>",
                                                   SPEED, HEIGHT));
-        group = object.GetBelow<CUITipsGroup>();
+        group = screen.GetBelow<CUITipsGroup>();
     }
     // From the oldest to the newest.
     std::vector<CUITipsItem*> Tips() { return group->GetObject().GetAllBelow<CUITipsItem>(); }
@@ -26,7 +26,7 @@ protected:
 TEST_F(TipsTest, TheNewestPushesTheOlderOnesUp)
 {
     group->AddTips(eTipsUrgentType::Error, "one line");
-    group->AddTips(eTipsUrgentType::Normal, "so much to say that one line of this width can't hold it all, and then some more");
+    group->AddTips(eTipsUrgentType::Normal, "so much to say that a line of this width can't hold it, and more");
     const auto tips = Tips();
     ASSERT_EQ(tips.size(), 2u);
     EXPECT_EQ(tips[1]->GetY(), 0);
@@ -54,10 +54,10 @@ TEST_F(TipsTest, ATipRisesFadesAndGoes)
 TEST_F(TipsTest, ThoseOfTheCharacterGoToWhoeverStandsForIt)
 {
     struct CHead : ICharacterTips {
-        void ShowFloatTips(eTipsUrgentType, std::string_view szText) override { heard += fmt::format("float {} ", szText); }
-        void ShowPermanentTips(eTipsUrgentType, std::string_view szText) override { heard += fmt::format("stay {} ", szText); }
+        void ShowFloatTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("float {} ", text); }
+        void ShowPermanentTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("stay {} ", text); }
         void HidePermanentTips() override { heard += "hide "; }
-        void ShowSideTips(eTipsUrgentType, std::string_view szText) override { heard += fmt::format("side {} ", szText); }
+        void ShowSideTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("side {} ", text); }
         std::string heard;
     };
     CTipsSystem& tips = CClientGlobal::Instance()->GetTipsSystem();

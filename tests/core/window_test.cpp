@@ -243,6 +243,18 @@ TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
     EXPECT_TRUE(layouts.GetLayout(CUIDefine::MainLayout)->Show());
 }
 
+TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
+{
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_NE(CClientGlobal::Instance(), nullptr);
+        ASSERT_NE(mgr.GetWnd(COMMON), nullptr);
+        EXPECT_NE(mgr.GetWnd(COMMON)->GetRootNode(), nullptr);
+        CClientGlobal::Instance()->Release();
+        EXPECT_EQ(mgr.GetWnd(COMMON), nullptr);
+        EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(CUIDefine::CommonLayout), nullptr);
+    }
+}
+
 // Every window that there is, in its layout, with all the nodes that it asks for.
 TEST_F(WindowsTest, EveryWindowLoads)
 {

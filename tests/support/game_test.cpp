@@ -45,7 +45,8 @@ void MakeContent(const fs::path& folder, const std::vector<std::string>& templat
     engine::ArchiveEntries entries;
     engine::Faults faults;
     for (const std::string& text : templates) {
-        const engine::Element whole = engine::ExpandTemplate(engine::ReadMarkup(text, "test", faults), fragments, faults);
+        const engine::Element read = engine::ReadMarkup(text, "test", faults);
+        const engine::Element whole = engine::ExpandTemplate(read, fragments, faults);
         const std::string name = whole.Attribute("name", "");
         entries["Template/" + name] = engine::WriteMarkup(whole);
         resources += fmt::format("{}=of_the_test\n", name);

@@ -5,8 +5,8 @@
 #include "core/language_mgr.h"
 #include "support/world_test.h"
 
-// A test with the game's own packed content: its assets, texts and tables, and the object below which layouts stand. The
-// root is made when it is first asked for.
+// A test with the game's own packed content: its assets, texts and tables, and the object below which layouts stand.
+// The root is made when it is first asked for.
 class GameTest : public WorldTest {
 protected:
     // `templates` are the test's own, besides the game's: texts that may use the fragments.
