@@ -1,8 +1,10 @@
 #include "engine/draw/batch.h"
 #include "engine/draw/device.h"
+#include "engine/draw/mesh_renderer.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/draw/text_layout.h"
-
-#include <gtest/gtest.h>
+#include "support/pixel.h"
+#include "support/world_test.h"
 
 namespace {
 
@@ -32,6 +34,27 @@ TEST(TextLayout, WrapsAtWordsAndBetweenChineseCharacters)
     EXPECT_EQ(lines.CharacterAt({100, -2.5f * one.Size().y}), 4);
 }
 
+TEST(TextLayout, KeepsPunctuationWithWhatItBelongsTo)
+{
+    const struct {
+        const char* text;
+        int width;  // in Chinese characters
+        int second; // the character that begins the second line
+    } cases[] = {
+        {"水壶谷的人", 3, 3},
+        {"水壶谷，的人", 3, 2},
+        {"水壶谷,的人", 3, 2},
+        {"水壶（谷）的人", 3, 2},
+        {"水壶“谷”的人", 3, 2},
+    };
+    const auto font = OpenFont();
+    for (const auto& one : cases) {
+        const TextLayout text(*font, one.text, {.width = 24 * float(one.width) + 1});
+        EXPECT_EQ(text.CaretAt(one.second).x, 0) << one.text;
+        EXPECT_GT(text.CaretAt(one.second - 1).x, 0) << one.text;
+    }
+}
+
 TEST(TextLayout, KnowsColourTagsAndShowsEverythingElse)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -59,6 +82,86 @@ TEST(Batch, TakesACallForEachChangeOfTextureOrClipOnly)
     batch.SetClip(box);
     batch.Quad(b, {}, box, box, Color::White);
     EXPECT_EQ(batch.Calls(), 3);
+}
+
+TEST(TextLayout, DrawsKeptLettersAgainUntilTheyChange)
+{
+    const auto font = OpenFont();
+    const TextLayout text(*font, "<color=#FF0000>水</color>壶", {});
+    const Box box{{0, 0}, text.Size()};
+    Batch batch;
+    const auto draw = [&](const TextLayout::Look& look) {
+        const size_t before = batch.Vertices().size();
+        text.Draw(batch, {}, box, look);
+        return batch.Vertices().size() - before;
+    };
+    EXPECT_EQ(draw({}), 8u);
+    EXPECT_EQ(draw({}), 8u);
+    EXPECT_EQ(draw({.characters = 1}), 4u);
+    EXPECT_EQ(draw({.outline = Color::Black, .outlineWidth = 1}), 16u);
+    EXPECT_EQ(batch.Calls(), 1);
+
+    // A window that grows doesn't draw its letters anew for every size.
+    const size_t pictures = font->PictureCount();
+    for (float scale = 1.1f; scale < 2; scale += 0.01f)
+        text.Draw(batch, {{scale, 0}, {0, scale}, {0, 0}}, box, {});
+    EXPECT_LE(font->PictureCount(), pictures + 4);
+
+    // So many sizes that the texture of the letters is full, and another one takes over.
+    const int edition = font->Edition();
+    for (int pixels = 100; font->Edition() == edition; ++pixels)
+        font->PictureOf(font->Shape("水")[0].glyph, pixels, 0);
+    EXPECT_EQ(draw({}), 8u);
+    EXPECT_EQ(batch.Calls(), 2) << "the letters from before are still there for this frame";
+}
+
+// What the graphics library made for one window is gone in the next.
+TEST(Device, ShowsTheSameInEveryWindowAndSize)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Texture halves({8, 1}, Texture::Form::Color); // red, then green
+    const std::vector<uint8_t> red{255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255};
+    const std::vector<uint8_t> green{0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255};
+    halves.SetPixels({0, 0}, {4, 1}, red.data());
+    halves.SetPixels({4, 0}, {4, 1}, green.data());
+    halves.SetRepeats(true);
+    const std::array<int32_t, 6> triangles{0, 1, 2, 0, 2, 3};
+    for (const glm::ivec2 size : {glm::ivec2(40, 20), glm::ivec2(400, 200)}) {
+        Device::Open("test", {80, 40});
+        Device::SetSize(size);
+        EXPECT_EQ(Device::Size(), size);
+        Device::Clear();
+        const glm::vec2 end(size);
+        const std::array<Batch::Vertex, 4> corners{{{{0, 0}, {0, 0}}, {{end.x, 0}, {2, 0}}, {end, {2, 1}}, {{0, end.y}, {0, 1}}}};
+        Batch batch;
+        batch.Mesh(halves, {}, corners, triangles);
+        batch.Flush(size);
+        EXPECT_EQ(PixelAt({size.x * 5 / 8, size.y - 1}), "FF0000") << "beyond the edge of the texture it begins anew";
+        EXPECT_EQ(PixelAt({size.x * 7 / 8, size.y - 1}), "00FF00");
+        Device::Close();
+    }
+}
+
+using RendererTest = WorldTest;
+
+TEST_F(RendererTest, StandsByLayerThenOrderThenDepthFirst)
+{
+    Object& scene = Make(R"(<template name="scene"><o>
+        <o name="high"><SpriteRenderer layer="1" order="-5"/></o>
+        <o name="hero"><SpriteRenderer/><o name="hand"><SpriteRenderer/></o></o>
+        <o name="tree"><MeshRenderer/></o>
+        <o name="ground"><SpriteRenderer order="-1"/></o></o></template>)");
+    const auto names = [] {
+        std::string all;
+        for (const Renderer* renderer : Renderer::InOrder())
+            all += renderer->GetObject().Name() + " ";
+        return all;
+    };
+    EXPECT_EQ(names(), "ground hero hand tree high ");
+    scene.Find("hero")->SetActive(false);
+    EXPECT_EQ(names(), "ground tree high ");
+    scene.Find("hero")->SetActive(true);
+    EXPECT_EQ(names(), "ground hero hand tree high ");
 }
 
 } // namespace

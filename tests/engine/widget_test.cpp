@@ -6,9 +6,8 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "support/pixel.h"
 #include "support/world_test.h"
-
-#include <epoxy/gl.h>
 
 namespace {
 
@@ -63,13 +62,6 @@ protected:
     {
         Device::Close();
         Screen::SetSize({1334, 750});
-    }
-
-    static std::string PixelAt(glm::ivec2 place)
-    {
-        std::array<uint8_t, 4> pixel{};
-        glReadPixels(place.x, place.y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
-        return fmt::format("{:02X}{:02X}{:02X}", pixel[0], pixel[1], pixel[2]);
     }
 };
 

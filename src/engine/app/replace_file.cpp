@@ -19,17 +19,26 @@ bool WriteThrough(const std::filesystem::path& path, std::string_view bytes)
     return close(file) == 0 && isOnDisk;
 }
 
+// A rename is on the disk when its folder is.
+bool FlushFolder(const std::filesystem::path& path)
+{
+    const int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0)
+        return false;
+    const bool isOnDisk = fsync(folder) == 0;
+    return close(folder) == 0 && isOnDisk;
+}
+
 } // namespace
 
 bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes)
 {
-    std::filesystem::path half = path;
-    half += ".new";
+    const std::filesystem::path half = path.parent_path() / ("Temp" + path.filename().string());
     std::error_code error;
     if (WriteThrough(half, bytes)) {
         std::filesystem::rename(half, path, error);
         if (!error)
-            return true;
+            return FlushFolder(path.parent_path());
     }
     std::filesystem::remove(half, error);
     return false;

@@ -1,5 +1,7 @@
 #include "engine/draw/batch.h"
 
+#include "engine/draw/device.h"
+
 #include <epoxy/gl.h>
 #include <glm/common.hpp>
 #include <glm/gtc/constants.hpp>
@@ -50,7 +52,7 @@ GLuint Compile(GLenum kind, const char* source)
     return shader;
 }
 
-// What the graphics library keeps for us, made with the first frame.
+// What the graphics library keeps for us, made with the first frame of a device.
 struct Pipeline {
     GLuint program = glCreateProgram();
     GLuint vertices = 0;
@@ -81,6 +83,17 @@ struct Pipeline {
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); // colours come multiplied by their alpha
     }
 };
+
+const Pipeline& UsePipeline()
+{
+    static std::optional<Pipeline> pipeline;
+    static int context = 0;
+    if (context != Device::Context()) {
+        pipeline.emplace();
+        context = Device::Context();
+    }
+    return *pipeline;
+}
 
 Box UvOf(const Sprite& sprite)
 {
@@ -176,7 +189,7 @@ void Batch::Radial(const Sprite& sprite, const Matrix& place, const Box& box, fl
     const glm::vec2 centre(fan == Fan::Circle ? 0.5f : 0);
     const float end = fan == Fan::Circle ? part : part / 4;
     std::vector<Vertex> vertices;
-    std::vector<uint16_t> triangles;
+    std::vector<int32_t> triangles;
     const auto add = [&](glm::vec2 at) { // 0 to 1 in the box
         vertices.push_back({glm::mix(box.min, box.max, at), glm::mix(sprite.UvMin(), sprite.UvMax(), at), Pack(Color::White)});
     };
@@ -191,12 +204,12 @@ void Batch::Radial(const Sprite& sprite, const Matrix& place, const Box& box, fl
         add(rim(corner));
     add(rim(end));
     for (size_t i = 2; i < vertices.size(); ++i)
-        triangles.insert(triangles.end(), {uint16_t(0), uint16_t(i - 1), uint16_t(i)});
+        triangles.insert(triangles.end(), {0, int32_t(i) - 1, int32_t(i)});
     Mesh(*texture, place, vertices, triangles, color);
 }
 
 void Batch::Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices,
-                 std::span<const uint16_t> triangles, Color color)
+                 std::span<const int32_t> triangles, Color color)
 {
     const uint32_t first = Open(texture, triangles.size());
     const uint32_t packed = Pack(color);
@@ -206,13 +219,25 @@ void Batch::Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> 
             mixed |= ((vertex.color >> shift & 0xFF) * (packed >> shift & 0xFF) / 255) << shift;
         m_vertices.push_back({place.Point(vertex.position), vertex.uv, mixed});
     }
-    for (const uint16_t index : triangles)
-        m_indices.push_back(first + index);
+    for (const int32_t index : triangles)
+        m_indices.push_back(first + uint32_t(index));
+}
+
+void Batch::Add(const Batch& other)
+{
+    const uint32_t first = uint32_t(m_vertices.size());
+    for (const Call& call : other.m_calls)
+        Open(*call.texture, call.indexCount);
+    m_vertices.insert(m_vertices.end(), other.m_vertices.begin(), other.m_vertices.end());
+    const size_t firstIndex = m_indices.size();
+    m_indices.resize(firstIndex + other.m_indices.size());
+    std::transform(other.m_indices.begin(), other.m_indices.end(), m_indices.begin() + std::ptrdiff_t(firstIndex),
+                   [first](uint32_t index) { return first + index; });
 }
 
 int Batch::Flush(glm::ivec2 screen)
 {
-    static const Pipeline pipeline;
+    const Pipeline& pipeline = UsePipeline();
     const int calls = Calls();
     glUseProgram(pipeline.program);
     glUniform2f(pipeline.screen, float(screen.x), float(screen.y));

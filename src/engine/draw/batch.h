@@ -20,7 +20,7 @@ public:
     struct Vertex {
         glm::vec2 position;
         glm::vec2 uv;
-        uint32_t color; // see Pack
+        uint32_t color = ~0u; // white; see Pack
     };
     static uint32_t Pack(Color color);
 
@@ -38,13 +38,16 @@ public:
     enum class Fan { Circle, Quarter };
     void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color, Fan fan = Fan::Circle);
     // Triangles of three indices each. Coordinates outside 0 to 1 go on over a repeating texture.
-    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
+    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const int32_t> triangles,
               Color color = Color::White);
+    // All that another one collected, inside the clip of this one. What looks the same as before is kept that way.
+    void Add(const Batch& other);
 
     // Draws all that was collected and begins anew. Answers how many calls it took.
     int Flush(glm::ivec2 screen);
     void Clear();
     int Calls() const { return int(m_calls.size()); }
+    const std::vector<Vertex>& Vertices() const { return m_vertices; }
 
 private:
     struct Call {

@@ -13,6 +13,27 @@ namespace {
 
 SDL_Window* s_window = nullptr;
 SDL_GLContext s_context = nullptr;
+int s_contexts = 0; // opened so far
+
+SDL_Window* MakeWindow(const char* title, glm::ivec2 size)
+{
+    return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
+// What is drawn off screen keeps the size with which its window was made. So another window takes over the context, and
+// tells its size as a screen would.
+void ReplaceWindow(glm::ivec2 size)
+{
+    SDL_Window* window = MakeWindow(SDL_GetWindowTitle(s_window), size);
+    if (!window || SDL_GL_MakeCurrent(window, s_context) != 0)
+        throw std::runtime_error(SDL_GetError());
+    SDL_DestroyWindow(std::exchange(s_window, window));
+    SDL_Event event{};
+    event.window = {.type = SDL_WINDOWEVENT, .windowID = SDL_GetWindowID(window), .event = SDL_WINDOWEVENT_SIZE_CHANGED,
+                    .data1 = size.x, .data2 = size.y};
+    SDL_PushEvent(&event);
+}
 
 } // namespace
 
@@ -23,11 +44,11 @@ void Device::Open(const std::string& title, glm::ivec2 size)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    s_window = MakeWindow(title.c_str(), size);
     s_context = s_window ? SDL_GL_CreateContext(s_window) : nullptr;
     if (!s_context)
         throw std::runtime_error(SDL_GetError());
+    ++s_contexts;
     SDL_GL_SetSwapInterval(1);
 }
 
@@ -45,6 +66,11 @@ bool Device::IsOpen()
     return s_context;
 }
 
+int Device::Context()
+{
+    return s_context ? s_contexts : 0;
+}
+
 SDL_Window* Device::Window()
 {
     return s_window;
@@ -60,7 +86,10 @@ glm::ivec2 Device::Size()
 
 void Device::SetSize(glm::ivec2 pixels)
 {
-    SDL_SetWindowSize(s_window, pixels.x, pixels.y);
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        ReplaceWindow(pixels);
+    else
+        SDL_SetWindowSize(s_window, pixels.x, pixels.y);
 }
 
 void Device::Clear()

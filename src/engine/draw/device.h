@@ -16,6 +16,8 @@ public:
     static void Open(const std::string& title, glm::ivec2 size);
     static void Close();
     static bool IsOpen();
+    // Another number for each context, 0 without one. What the graphics library made in one context is gone in the next.
+    static int Context();
 
     static SDL_Window* Window();
     // Drawable pixels.

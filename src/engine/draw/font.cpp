@@ -6,15 +6,14 @@
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
-#include <hb-ft.h>
 #include <hb.h>
 
 namespace engine {
 
 namespace {
 
-constexpr int SIDE = 2048;      // of the texture that holds the letters
-constexpr float UNITS = 64 * 64; // letters are measured at size 64, in 64th
+constexpr int SIDE = 2048;  // of the texture that holds the letters
+constexpr int UNITS = 4096; // in which letters are measured, for the font's size
 
 Font* s_default = nullptr;
 
@@ -43,19 +42,22 @@ std::unique_ptr<Font> Font::Open(const std::filesystem::path& file)
         log::Error("the font {} can't be read", file.string());
         return nullptr;
     }
-    FT_Set_Pixel_Sizes(library->face, 0, 64);
-    library->shaper = hb_ft_font_create(library->face, nullptr);
-    hb_ft_font_set_load_flags(library->shaper, FT_LOAD_NO_HINTING);
+    hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
+    hb_face_t* face = hb_face_create(blob, 0);
+    library->shaper = hb_font_create(face);
+    hb_font_set_scale(library->shaper, UNITS, UNITS);
+    hb_face_destroy(face); // the font holds what it needs
+    hb_blob_destroy(blob);
     library->buffer = hb_buffer_create();
     return std::unique_ptr<Font>(new Font(std::move(library)));
 }
 
-Font::Font(std::unique_ptr<Library> library)
-    : m_library(std::move(library)), m_texture(std::make_unique<Texture>(glm::ivec2(SIDE), Texture::Form::Coverage))
+Font::Font(std::unique_ptr<Library> library) : m_library(std::move(library))
 {
-    const FT_Size_Metrics& metrics = m_library->face->size->metrics;
-    m_ascent = float(metrics.ascender) / UNITS;
-    m_height = float(metrics.height) / UNITS;
+    const FT_Face face = m_library->face;
+    m_ascent = float(face->ascender) / float(face->units_per_EM);
+    m_height = float(face->height) / float(face->units_per_EM);
+    BeginEdition();
 }
 
 Font::~Font()
@@ -81,8 +83,6 @@ std::vector<Font::Letter> Font::Shape(std::string_view text)
     hb_buffer_add_utf8(buffer, text.data(), int(text.size()), 0, int(text.size()));
     hb_buffer_guess_segment_properties(buffer);
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
-    FT_Set_Pixel_Sizes(m_library->face, 0, 64);
-    hb_ft_font_changed(m_library->shaper);
     // A letter a character: text is shown and marked character by character.
     const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
     hb_shape(m_library->shaper, buffer, &noLigatures, 1);
@@ -94,7 +94,8 @@ std::vector<Font::Letter> Font::Shape(std::string_view text)
     letters.reserve(count);
     for (unsigned i = 0; i < count; ++i) {
         letters.push_back({infos[i].codepoint, infos[i].cluster,
-                           glm::vec2(places[i].x_offset, places[i].y_offset) / UNITS, float(places[i].x_advance) / UNITS});
+                           glm::vec2(places[i].x_offset, places[i].y_offset) / float(UNITS),
+                           float(places[i].x_advance) / UNITS});
     }
     return letters;
 }
@@ -105,7 +106,7 @@ const Font::Picture& Font::PictureOf(uint32_t glyph, int pixels, int outline)
     const auto found = m_pictures.find(key);
     if (found != m_pictures.end())
         return found->second;
-    const Picture drawn = Draw(key); // it may have emptied the texture
+    const Picture drawn = Draw(key); // it may have begun an edition
     return m_pictures[key] = drawn;
 }
 
@@ -133,7 +134,7 @@ Font::Picture Font::Draw(const Key& key)
                 std::copy_n(drawn->bitmap.buffer + std::ptrdiff_t(size.y - 1 - y) * drawn->bitmap.pitch, size.x,
                             bottomUp.begin() + std::ptrdiff_t(y) * size.x);
             const glm::ivec2 place = Place(size);
-            m_texture->SetPixels(place, size, bottomUp.data());
+            Letters().SetPixels(place, size, bottomUp.data());
             picture.min = {drawn->left, drawn->top - size.y};
             picture.size = size;
             picture.uv = {glm::vec2(place) / float(SIDE), glm::vec2(place + size) / float(SIDE)};
@@ -143,23 +144,32 @@ Font::Picture Font::Draw(const Key& key)
     return picture;
 }
 
-// When the texture is full all letters are drawn anew as they come up; a screen never holds that many.
 glm::ivec2 Font::Place(glm::ivec2 size)
 {
     if (m_next.x + size.x + 1 > SIDE) {
         m_next = {1, m_next.y + m_rowHeight + 1};
         m_rowHeight = 0;
     }
-    if (m_next.y + size.y + 1 > SIDE) {
-        m_pictures.clear();
-        m_texture->SetPixels(std::vector<uint8_t>(size_t(SIDE) * SIDE));
-        m_next = {1, 1};
-        m_rowHeight = 0;
-    }
+    if (m_next.y + size.y + 1 > SIDE)
+        BeginEdition();
     const glm::ivec2 place = m_next;
     m_next.x += size.x + 1;
     m_rowHeight = std::max(m_rowHeight, size.y);
     return place;
+}
+
+// Letters are drawn anew as they come up; a screen never fills a texture by itself.
+void Font::BeginEdition()
+{
+    ++m_edition;
+    std::unique_ptr<Texture>& texture = m_textures[size_t(m_edition) % 2];
+    if (texture)
+        texture->SetPixels({});
+    else
+        texture = std::make_unique<Texture>(glm::ivec2(SIDE), Texture::Form::Coverage);
+    m_pictures.clear();
+    m_next = {1, 1};
+    m_rowHeight = 0;
 }
 
 } // namespace engine

@@ -5,10 +5,12 @@
 
 #include <glm/vec2.hpp>
 
+#include <array>
 #include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -43,7 +45,11 @@ public:
         Box uv;
     };
     const Picture& PictureOf(uint32_t glyph, int pixels, int outline);
-    Texture& Letters() { return *m_texture; }
+    // Where the picture that was asked for last stands. Another edition begins when it is full: then all pictures are new,
+    // and those of the edition before can still be drawn until the frame ends.
+    Texture& Letters() { return *m_textures[size_t(m_edition) % 2]; }
+    int Edition() const { return m_edition; }
+    size_t PictureCount() const { return m_pictures.size(); }
 
 private:
     struct Library;
@@ -60,9 +66,11 @@ private:
     explicit Font(std::unique_ptr<Library> library);
     Picture Draw(const Key& key);
     glm::ivec2 Place(glm::ivec2 size);
+    void BeginEdition();
 
     std::unique_ptr<Library> m_library;
-    std::unique_ptr<Texture> m_texture;
+    std::array<std::unique_ptr<Texture>, 2> m_textures;
+    int m_edition = 0;
     std::unordered_map<Key, Picture, KeyHash> m_pictures;
     glm::ivec2 m_next{1, 1}; // where the next letter goes, row by row
     int m_rowHeight = 0;

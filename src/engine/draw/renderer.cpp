@@ -18,8 +18,8 @@ const std::vector<Renderer*>& Renderer::InOrder()
     if (std::exchange(s_inOrder, true))
         return s_running;
     std::erase(s_running, nullptr);
-    std::stable_sort(s_running.begin(), s_running.end(), [](const Renderer* a, const Renderer* b) {
-        return a->m_layer != b->m_layer ? a->m_layer < b->m_layer : a->m_order < b->m_order;
+    std::sort(s_running.begin(), s_running.end(), [](const Renderer* a, const Renderer* b) {
+        return std::tie(a->m_layer, a->m_order, a->m_birth) < std::tie(b->m_layer, b->m_order, b->m_birth);
     });
     for (size_t i = 0; i < s_running.size(); ++i)
         s_running[i]->m_index = i;

@@ -9,7 +9,8 @@ namespace engine {
 
 class Batch;
 
-// Something that stands in the world and is drawn by the cameras: by sorting layer, then order, then as they appeared.
+// Something that stands in the world and is drawn by the cameras: by sorting layer, then order, then depth first as
+// their template lists them. Switching one off and on doesn't change its place.
 class Renderer : public Component {
 public:
     static constexpr float PIXELS_PER_UNIT = 100;
@@ -36,7 +37,9 @@ protected:
 
 private:
     size_t m_index = 0; // in the list
+    uint64_t m_birth = ++s_births; // templates are built depth first
 
+    static inline uint64_t s_births = 0;
     static inline std::vector<Renderer*> s_running;
     static inline bool s_inOrder = true;
 };

@@ -1,5 +1,9 @@
 #include "engine/draw/text_layout.h"
 
+#include <glm/common.hpp>
+
+#include <bit>
+
 namespace engine {
 
 namespace {
@@ -65,12 +69,15 @@ bool IsChinese(uint32_t code)
     return code >= 0x2E80 && !(code >= 0xFE00 && code < 0xFF00);
 }
 
-// Closing marks never begin a line: 、。〉》」』】〕 and their wide forms ！），．：；？］｝
-bool MayBeginLine(uint32_t code)
+// Between these two a line may end.
+bool MayBreak(uint32_t before, uint32_t code)
 {
-    static constexpr uint32_t closing[] = {0x3001, 0x3002, 0x3009, 0x300B, 0x300D, 0x300F, 0x3011, 0x3015, 0xFF01,
-                                           0xFF09, 0xFF0C, 0xFF0E, 0xFF1A, 0xFF1B, 0xFF1F, 0xFF3D, 0xFF5D};
-    return std::find(std::begin(closing), std::end(closing), code) == std::end(closing);
+    static constexpr std::u32string_view closing = U"、。〉》」』】〕！），．：；？］｝”’…—,.!?:;)]}%";
+    static constexpr std::u32string_view opening = U"〈《「『【〔（［｛“‘([{";
+    if (before == ' ')
+        return true;
+    return (IsChinese(before) || IsChinese(code)) && closing.find(char32_t(code)) == closing.npos &&
+           opening.find(char32_t(before)) == opening.npos;
 }
 
 } // namespace
@@ -89,6 +96,9 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
     else
         add(text, std::nullopt);
 
+    // Fonts have no letters for tabs and the like.
+    std::replace_if(plain.begin(), plain.end(), [](char c) { return c >= 0 && c < ' ' && c != '\n'; }, ' ');
+
     for (size_t begin = 0; begin <= plain.size();) {
         const size_t end = std::min(plain.find('\n', begin), plain.size());
         const std::string_view paragraph = std::string_view(plain).substr(begin, end - begin);
@@ -102,9 +112,8 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
             const uint32_t code = CodeAt(paragraph, shaped.begin);
             const auto color = std::find_if(colors.begin(), colors.end(),
                                             [&](const auto& one) { return one.first > begin + shaped.begin; });
-            const bool breaks = before == ' ' || ((IsChinese(code) || IsChinese(before)) && MayBeginLine(code));
             m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
-                                 color->second, code == ' ', breaks});
+                                 color->second, code == ' ', MayBreak(before, code)});
             before = code;
         }
         for (; counted < paragraph.size(); ++counted)
@@ -189,39 +198,50 @@ int TextLayout::CharacterAt(glm::vec2 point) const
 
 void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const
 {
-    if (!m_font || m_letters.empty())
+    const float scale = std::sqrt(std::abs(place.Area())); // pixels of a unit
+    const int ownSize = int(std::lround(m_fontSize * scale));
+    if (!m_font || m_letters.empty() || ownSize <= 0)
         return;
-    const float scale = std::sqrt(std::abs(place.x.x * place.y.y - place.x.y * place.y.x)); // pixels of a unit
-    const int pixels = int(std::lround(m_fontSize * scale));
-    if (pixels <= 0)
-        return;
+    const bool rests = m_lastScale == 0 || std::abs(scale - m_lastScale) < scale * 0.001f;
+    m_lastScale = scale;
+    const int pixels = rests ? ownSize : int(std::bit_ceil(unsigned(ownSize)));
+    const float unit = rests ? 1 / scale : m_fontSize / float(pixels);
+    const Drawing drawing{place, box, look, m_font->Edition(), pixels, unit, rests};
+    if (drawing != m_lastDrawing) {
+        m_lastDrawing = drawing;
+        m_drawn.Clear();
+        const int outline = int(std::ceil(look.outlineWidth / unit));
+        if (outline > 0 && look.outline.a > 0)
+            DrawLetters(drawing, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
+        DrawLetters(drawing, 0, std::nullopt);
+    }
+    batch.Add(m_drawn);
+}
+
+void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const
+{
+    const auto& [place, box, look, edition, pixels, unit, rests] = drawing;
+    Font& font = *m_font;
     const glm::vec2 room = box.max - box.min;
     const float top = box.max.y - (room.y - m_size.y) * (1 - look.align.y);
-    const auto pass = [&](int outline, const Color* only) {
-        float baseline = top - m_font->Ascent() * m_fontSize - (m_lineHeight - m_font->LineHeight() * m_fontSize) / 2;
-        for (const Line& line : m_lines) {
-            const float left = box.min.x + (room.x - line.width) * look.align.x;
-            for (size_t i = line.begin; i < line.end && m_letters[i].character < look.characters; ++i) {
-                const Letter& letter = m_letters[i];
-                const Font::Picture& picture = m_font->PictureOf(letter.glyph, pixels, outline);
-                if (picture.size.x <= 0)
-                    continue;
-                // Upright letters stand on whole pixels, or they blur.
-                Matrix pen = place * Matrix{{1 / scale, 0}, {0, 1 / scale}, glm::vec2(left + letter.x, baseline) + letter.offset};
-                if (place.x.y == 0)
-                    pen.origin = {std::round(pen.origin.x), std::round(pen.origin.y)};
-                const Color color = only ? *only : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a) : look.color;
-                batch.Quad(m_font->Letters(), pen, {picture.min, picture.min + picture.size}, picture.uv, color);
-            }
-            baseline -= m_lineHeight;
+    float baseline = top - font.Ascent() * m_fontSize - (m_lineHeight - font.LineHeight() * m_fontSize) / 2;
+    for (const Line& line : m_lines) {
+        const float left = box.min.x + (room.x - line.width) * look.align.x;
+        for (size_t i = line.begin; i < line.end && m_letters[i].character < look.characters; ++i) {
+            const Letter& letter = m_letters[i];
+            const Font::Picture& picture = font.PictureOf(letter.glyph, pixels, outline);
+            if (picture.size.x <= 0)
+                continue;
+            Matrix pen{place.x * unit, place.y * unit, place.Point(glm::vec2(left + letter.x, baseline) + letter.offset)};
+            if (rests && place.x.y == 0) // upright letters stand on whole pixels, or they blur
+                pen.origin = glm::round(pen.origin);
+            const Color color = only           ? *only
+                                : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a)
+                                               : look.color;
+            m_drawn.Quad(font.Letters(), pen, {picture.min, picture.min + picture.size}, picture.uv, color);
         }
-    };
-    const int outline = int(std::ceil(look.outlineWidth * scale));
-    if (outline > 0 && look.outline.a > 0) {
-        const Color color = look.outline.WithAlpha(look.outline.a * look.color.a);
-        pass(outline, &color);
+        baseline -= m_lineHeight;
     }
-    pass(0, nullptr);
 }
 
 std::string WithoutTags(std::string_view text)

@@ -3,15 +3,16 @@
 #include "engine/draw/font.h"
 
 #include <limits>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
 
-// A text laid out in lines: where each letter stands, and in what colour. Its owner keeps it, and drawing it again costs
-// nothing new. Words wrap at spaces and between Chinese characters. <color=#RRGGBB>…</color> colours, also nested; any
-// other "<" shows as typed. Everything is in units, from the left top corner, y up.
+// A text laid out in lines: where each letter stands, and in what colour. Its owner keeps it; drawn again as it was, it
+// costs next to nothing. Words wrap at spaces and between Chinese characters. <color=#RRGGBB>…</color> colours, also
+// nested; any other "<" shows as typed. Everything is in units, from the left top corner, y up.
 class TextLayout {
 public:
     struct Style {
@@ -40,8 +41,10 @@ public:
         float outlineWidth = 0;
         glm::vec2 align{0, 1};                             // of each line and of all lines in the box, 0 to 1
         int characters = std::numeric_limits<int>::max(); // how many are shown
+        bool operator==(const Look&) const = default;
     };
-    // `place` leads to pixels; the letters are drawn at the size that they have there.
+    // `place` leads to pixels; the letters are drawn at the size that they have there. While that changes they are borrowed
+    // from a few sizes, since a letter is costly to draw.
     void Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const;
 
 private:
@@ -62,6 +65,19 @@ private:
         int firstCharacter = 0;
     };
 
+    // What its drawn letters depend on.
+    struct Drawing {
+        Matrix place;
+        Box box;
+        Look look;
+        int edition = 0; // of the font
+        int pixels = 0;  // size of the letters' pictures
+        float unit = 0;  // what one of their pixels measures
+        bool rests = true;
+        bool operator==(const Drawing&) const = default;
+    };
+
+    void DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const;
     void Wrap(size_t begin, int firstCharacter, float width);
     void AddLine(size_t begin, size_t end, int firstCharacter);
     size_t LineOf(int character) const;
@@ -73,6 +89,9 @@ private:
     int m_characters = 0;
     std::vector<Letter> m_letters;
     std::vector<Line> m_lines;
+    mutable float m_lastScale = 0;
+    mutable Drawing m_lastDrawing;
+    mutable Batch m_drawn;
 };
 
 // The text without its colour tags.

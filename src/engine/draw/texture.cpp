@@ -1,6 +1,7 @@
 #include "engine/draw/texture.h"
 
 #include "engine/asset/assets.h"
+#include "engine/draw/device.h"
 
 #include <epoxy/gl.h>
 #include <png.h>
@@ -37,14 +38,15 @@ Texture::Texture(glm::ivec2 size, Form form) : m_size(size), m_form(form)
 
 Texture::~Texture()
 {
-    if (m_name)
-        glDeleteTextures(1, &m_name);
+    Release();
 }
 
 void Texture::SetPixels(std::vector<uint8_t> pixels)
 {
+    pixels.resize(m_pixels.size());
     m_pixels = std::move(pixels);
-    m_changed = true;
+    m_changedBegin = 0;
+    m_changedEnd = m_size.y;
 }
 
 void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels)
@@ -54,32 +56,38 @@ void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pix
         const size_t to = (size_t(position.y + y) * size_t(m_size.x) + size_t(position.x)) * PixelBytes();
         std::copy_n(pixels + size_t(y) * row, row, m_pixels.begin() + std::ptrdiff_t(to));
     }
-    m_changed = true;
+    const bool isFirst = m_changedBegin == m_changedEnd;
+    m_changedBegin = isFirst ? position.y : std::min(m_changedBegin, position.y);
+    m_changedEnd = isFirst ? position.y + size.y : std::max(m_changedEnd, position.y + size.y);
 }
 
 void Texture::SetRepeats(bool repeats)
 {
-    m_changed |= m_repeats != repeats;
+    if (repeats == m_repeats)
+        return;
     m_repeats = repeats;
+    Release();
 }
 
 uint32_t Texture::Use()
 {
-    if (m_changed)
+    if (!m_name || m_context != Device::Context())
+        Make();
+    if (m_changedBegin != m_changedEnd)
         Upload();
     return m_name;
 }
 
-void Texture::Upload()
+void Texture::Make()
 {
-    m_changed = false;
-    if (!m_name)
-        glGenTextures(1, &m_name);
+    m_context = Device::Context();
+    m_changedBegin = 0;
+    m_changedEnd = m_size.y;
+    glGenTextures(1, &m_name);
     glBindTexture(GL_TEXTURE_2D, m_name);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const bool colored = m_form == Form::Color;
     glTexImage2D(GL_TEXTURE_2D, 0, colored ? GL_RGBA8 : GL_R8, m_size.x, m_size.y, 0, colored ? GL_RGBA : GL_RED,
-                 GL_UNSIGNED_BYTE, m_pixels.data());
+                 GL_UNSIGNED_BYTE, nullptr);
     if (!colored) {
         for (const GLenum channel :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -93,8 +101,26 @@ void Texture::Upload()
     const GLint wrap = m_repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+void Texture::Release()
+{
+    if (m_name && m_context == Device::Context())
+        glDeleteTextures(1, &m_name);
+    m_name = 0;
+}
+
+void Texture::Upload()
+{
+    const bool colored = m_form == Form::Color;
+    const size_t row = size_t(m_size.x) * PixelBytes();
+    glBindTexture(GL_TEXTURE_2D, m_name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_changedBegin, m_size.x, m_changedEnd - m_changedBegin,
+                    colored ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, m_pixels.data() + size_t(m_changedBegin) * row);
     if (colored)
         glGenerateMipmap(GL_TEXTURE_2D);
+    m_changedBegin = m_changedEnd = 0;
 }
 
 Texture& Texture::White()

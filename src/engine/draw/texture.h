@@ -23,27 +23,32 @@ public:
     ~Texture() override;
 
     glm::ivec2 Size() const { return m_size; }
-    // All pixels, or those of a rectangle; row 0 is at the bottom, and colours are multiplied by their alpha.
+    // All pixels, or those of a rectangle; row 0 is at the bottom, and colours are multiplied by their alpha. Missing ones
+    // are clear.
     void SetPixels(std::vector<uint8_t> pixels);
     void SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels);
 
     // Whether it goes on beyond its edges. For pictures that fill their texture alone.
     void SetRepeats(bool repeats);
 
-    // For the batch: uploads what changed and gives the name that the graphics library knows.
+    // For the batch: uploads the rows that changed and gives the name that the graphics library knows.
     uint32_t Use();
 
     static Texture& White();
 
 private:
     size_t PixelBytes() const { return m_form == Form::Color ? 4 : 1; }
+    void Make();
+    void Release();
     void Upload();
 
     glm::ivec2 m_size;
     Form m_form;
     bool m_repeats = false;
-    bool m_changed = true;
+    int m_changedBegin = 0; // rows that the graphics memory doesn't have yet
+    int m_changedEnd = 0;
     uint32_t m_name = 0;
+    int m_context = 0; // of the device, where the name means something
     std::vector<uint8_t> m_pixels;
 };
 

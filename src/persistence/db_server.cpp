@@ -1,0 +1,271 @@
+#include "persistence/db_server.h"
+
+#include "core/encrypt_helper.h"
+#include "core/language_mgr.h"
+#include "engine/app/log.h"
+#include "engine/app/posted.h"
+#include "engine/app/preferences.h"
+#include "engine/app/replace_file.h"
+#include "persistence/db_loader.h"
+#include "persistence/db_saver.h"
+#include "persistence/folder_claim.h"
+#include "persistence/save_keys.h"
+#include "persistence/sqlite_util.h"
+
+#include <openssl/crypto.h>
+
+#include <fstream>
+
+namespace {
+
+using engine::log::Error;
+
+constexpr auto LONGEST_WAIT = std::chrono::seconds(3); // of the main thread, for a running save
+constexpr uintmax_t MAX_SIZE = 256 << 20;              // of a save
+constexpr const char* AUTO_SAVE = "auto_save_db";
+constexpr int TEXT_IN_USE = 1951;
+
+// Holds the save file, if it becomes free in time.
+class CLock {
+public:
+    explicit CLock(std::binary_semaphore& lock) : m_lock(lock), m_bHeld(lock.try_acquire_for(LONGEST_WAIT)) {}
+    ~CLock()
+    {
+        if (m_bHeld)
+            m_lock.release();
+    }
+    CLock(const CLock&) = delete;
+    CLock& operator=(const CLock&) = delete;
+    explicit operator bool() const { return m_bHeld; }
+
+private:
+    std::binary_semaphore& m_lock;
+    bool m_bHeld;
+};
+
+std::string ReadFile(const std::filesystem::path& path)
+{
+    const uintmax_t nSize = std::filesystem::file_size(path);
+    if (nSize > MAX_SIZE)
+        throw std::runtime_error("it is larger than any save");
+    std::string bytes(nSize, '\0');
+    if (!std::ifstream(path, std::ios::binary).read(bytes.data(), std::streamsize(nSize)))
+        throw std::runtime_error("it can't be read");
+    return bytes;
+}
+
+CSqliteUtil Open(const std::filesystem::path& path, const sSaveKeys& keys)
+{
+    return {CEncryptHelper::Decode(ReadFile(path), keys.szFile), keys.szDatabase};
+}
+
+std::unique_ptr<sDBGameWorld> Load(const std::filesystem::path& path, const sSaveKeys& keys)
+{
+    CSqliteUtil db = Open(path, keys);
+    return CDBLoader::Load(db);
+}
+
+// Answers what went wrong; nothing when the file is in place. Runs on the save's thread.
+std::string SaveInThread(const std::filesystem::path& path, const sSaveKeys& keys, std::unique_ptr<sDBGameWorld> pWorld)
+{
+    try {
+        CSqliteUtil db({}, keys.szDatabase);
+        CDBSaver::Save(db, *pWorld);
+        if (!engine::ReplaceFile(path, CEncryptHelper::Encrypt(db.GetBytes(), keys.szFile)))
+            return "the file can't be written";
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+    return "";
+}
+
+} // namespace
+
+CDBServer& CDBServer::Instance()
+{
+    static CDBServer server;
+    return server;
+}
+
+CDBServer::CDBServer()
+{
+    // A save may still run while the program ends. It needs the cipher, which goes after this when it came before.
+    OPENSSL_init_crypto(0, nullptr);
+}
+
+CDBServer::~CDBServer() = default;
+
+void CDBServer::SetSettings(sSettings settings)
+{
+    if (settings.szDBPath != m_settings.szDBPath)
+        m_pClaim.reset();
+    m_settings = std::move(settings);
+}
+
+void CDBServer::Claim()
+{
+    if (!m_pClaim || !std::filesystem::exists(m_settings.szDBPath))
+        m_pClaim = std::make_shared<CFolderClaim>(m_settings.szDBPath);
+}
+
+void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler,
+                                std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag)
+{
+    if (!m_DBWorldLock.try_acquire()) {
+        if (pHandler)
+            pHandler->OnDBSaveError(CLanguageMgr::Instance().GetString(TEXT_IN_USE), nFlag);
+        return;
+    }
+    engine::Callback<void(std::string)> tell;
+    if (pHandler) {
+        tell = {pHandler->m_life, [pHandler, nFlag](const std::string& szReason) {
+                    szReason.empty() ? pHandler->OnDBSaveSucc(nFlag) : pHandler->OnDBSaveError(szReason, nFlag);
+                }};
+    }
+    const auto Finish = [this, tell](const std::string& szReason) {
+        m_DBWorldLock.release();
+        engine::Post([tell, szReason] {
+            if (!szReason.empty())
+                Error("the world wasn't saved: {}", szReason);
+            tell(szReason);
+        });
+    };
+    try {
+        const sSaveKeys keys = sSaveKeys::Get(m_settings.szDataPath);
+        Claim();
+        pDBGameWorld->nUserID = m_settings.nUserID;
+        m_saveThread = std::jthread([=, pClaim = m_pClaim, path = m_settings.szDBPath / szFileName,
+                                     pWorld = std::move(pDBGameWorld)]() mutable {
+            const std::string szReason = SaveInThread(path, keys, std::move(pWorld));
+            Finish(szReason);
+        });
+    } catch (const std::exception& error) { // among them a thread that can't start
+        Finish(error.what());
+    }
+}
+
+bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler, int nFlag)
+{
+    std::unique_ptr<sDBGameWorld> pWorld;
+    std::string szReason = "db == null";
+    {
+        const CLock lock(m_DBWorldLock);
+        if (!lock) {
+            Error("CDBServer LoadGameWorldDB出错，DB已经被占用");
+            return false;
+        }
+        try {
+            if (IsDBExist(szFileName)) {
+                Claim(); // better told now than when the first hour can't be saved
+                pWorld = Load(m_settings.szDBPath / szFileName, sSaveKeys::Get(m_settings.szDataPath));
+            }
+        } catch (const std::exception& error) {
+            szReason = error.what();
+            Error("the saved world wasn't loaded: {}", szReason);
+        }
+    }
+    const bool bLoaded = pWorld != nullptr;
+    if (pHandler)
+        bLoaded ? pHandler->OnDBLoadSucc(std::move(pWorld), nFlag) : pHandler->OnDBLoadError(szReason, nFlag);
+    return bLoaded;
+}
+
+bool CDBServer::IsGoodDB(const std::filesystem::path& szPath) const
+{
+    try {
+        return Load(szPath, sSaveKeys::Get(m_settings.szDataPath)) != nullptr;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+bool CDBServer::IsDBLocked()
+{
+    if (!m_DBWorldLock.try_acquire())
+        return true;
+    m_DBWorldLock.release();
+    return false;
+}
+
+bool CDBServer::IsDBExist(const std::string& szDBName) const
+{
+    std::error_code error;
+    return std::filesystem::exists(m_settings.szDBPath / szDBName, error);
+}
+
+bool CDBServer::DeleteDB(const std::string& szDBName)
+{
+    const CLock lock(m_DBWorldLock); // a save that ends later would bring it back
+    try {
+        if (!lock)
+            throw std::runtime_error("it is being written");
+        if (!IsDBExist(szDBName))
+            return false;
+        Claim();
+        return std::filesystem::remove(m_settings.szDBPath / szDBName);
+    } catch (const std::exception& error) {
+        Error("the save wasn't deleted: {}", error.what());
+        return false;
+    }
+}
+
+std::optional<int64_t> CDBServer::ReadNumber(std::string_view szTable, std::string_view szColumn,
+                                             std::string_view szLocked)
+{
+    const CLock lock(m_DBWorldLock);
+    if (!lock) {
+        Error("CDBServer {}出错，DB已经被占用", szLocked);
+        return std::nullopt;
+    }
+    if (!IsDBExist(szDBName_GameWorld))
+        return 0;
+    try {
+        CSqliteUtil db = Open(m_settings.szDBPath / szDBName_GameWorld, sSaveKeys::Get(m_settings.szDataPath));
+        auto query = db.GetTableQuery(szTable);
+        if (!query) // every save has it
+            return std::nullopt;
+        int64_t nNumber = 0;
+        while (query->Step())
+            query->Read(query->FindColumn(szColumn), nNumber);
+        db.Commit();
+        return nNumber;
+    } catch (const std::exception&) { // a load will tell
+        return std::nullopt;
+    }
+}
+
+std::optional<int64_t> CDBServer::GetUserIDFromDB()
+{
+    return ReadNumber("DB_Data", "UserID", "GetUserIDFromDB");
+}
+
+std::optional<int32_t> CDBServer::GetGameTimeFromDB()
+{
+    return ReadNumber("DirectorTable_Prop", "DirectorField_GameTime", "GetGameTimeFromDB");
+}
+
+std::optional<int32_t> CDBServer::GetUsedDiamondInGameFromDB()
+{
+    return ReadNumber("DirectorTable_Prop", "DirectorField_UseDiamond", "GetDirectorUsedDiamondNum");
+}
+
+std::chrono::system_clock::time_point CDBServer::GetRealTimeWithDB() const
+{
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(m_settings.szDBPath / szDBName_GameWorld, error);
+    if (error)
+        return std::chrono::system_clock::time_point::max();
+    return std::chrono::file_clock::to_sys(written);
+}
+
+bool CDBServer::IsAutoSaveDB()
+{
+    if (!engine::preferences::Has(AUTO_SAVE))
+        SetSaveDBEnable(true);
+    return engine::preferences::GetInt(AUTO_SAVE) == 1;
+}
+
+void CDBServer::SetSaveDBEnable(bool bEnable)
+{
+    engine::preferences::SetInt(AUTO_SAVE, bEnable);
+}

@@ -1,0 +1,25 @@
+#include "persistence/folder_claim.h"
+
+#include <fmt/format.h>
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <stdexcept>
+
+CFolderClaim::CFolderClaim(const std::filesystem::path& path)
+{
+    std::filesystem::create_directories(path);
+    std::filesystem::permissions(path, std::filesystem::perms::owner_all);
+    m_nFolder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (m_nFolder >= 0 && flock(m_nFolder, LOCK_EX | LOCK_NB) == 0)
+        return;
+    close(m_nFolder);
+    throw std::runtime_error(fmt::format("another game uses {}", path.string()));
+}
+
+CFolderClaim::~CFolderClaim()
+{
+    close(m_nFolder);
+}
