@@ -1,10 +1,11 @@
 #pragma once
 
-#include "engine/draw/sprite_renderer.h"
+#include "engine/draw/texture.h"
+#include "engine/object/component.h"
 
 namespace engine {
 
-// Pictures that take turns on the sprite beside it, for ever: a flame, a lamp that blinks. A place may be empty.
+// Pictures that take turns on the sprite or image beside it, for ever: a flame, a lamp that blinks. A place may be empty.
 // <SpriteRenderer/><Flipbook sprites="fire_1, fire_2, fire_3" seconds="0.12"/>
 class Flipbook : public Component {
 public:
