@@ -1,10 +1,14 @@
 #include "core/asset_mgr.h"
+#include "core/console_util.h"
+#include "core/game_config.h"
+#include "core/log_util.h"
 #include "core/path_util.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/draw/font.h"
 #include "engine/object/world.h"
+#include "shell/startup_profile.h"
 
 #include <cstdio>
 
@@ -53,11 +57,18 @@ bool ReadOptions(int argc, char** argv, Options& options)
 
 int Play(const Options& options)
 {
-    engine::App app({"Small Talk", {1334, 750}, options.data});
+    const auto profile = sStartupProfile::Load(options.data / "profile.json");
+    const auto data = profile.szDataFolder.empty() ? options.data.string() : profile.szDataFolder;
+    engine::App app({"Small Talk", {1334, 750}, data});
+    profile.Apply();
     CPathUtil::SetAssetBundlePath(options.content);
     CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());
+    if constexpr (DGameConfig::eEnvironment == DGameConfig::Development) {
+        CLogUtil::Instance().Create();
+        CConsoleUtil::Instance()->Create();
+    }
     engine::World::Get().LoadScene("SplashScene");
 
     engine::Script script(app, options.pictures);

@@ -14,8 +14,9 @@ enum class eSystemLanguage : int32_t { Chinese = 6, English = 10, ChineseSimplif
 // engine::Text) follow the language by themselves; the tables keep the language in which they were loaded.
 class CLanguageMgr {
 public:
-    // This edition offers no other language, and begins in English whatever was chosen or the device speaks.
-    static constexpr bool isOnlyEnglish = true;
+    // No other language is offered, and the game begins in English whatever was chosen or the device speaks. So it is in
+    // this edition, unless the start-up profile says otherwise.
+    static inline bool isOnlyEnglish = true;
 
     static CLanguageMgr& Instance();
 

@@ -1,3 +1,4 @@
+#include "core/language_mgr.h"
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/app/preferences.h"
@@ -131,7 +132,7 @@ TEST_F(SaveTest, WhoComesWhileASaveRunsWaitsForIt)
 {
     Start(SampleWorld(3000), 1);
     Start(SampleWorld(1), 2);
-    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: "});
+    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: " + CLanguageMgr::Instance().GetString(1951)});
     EXPECT_EQ(pServer->GetUserIDFromDB(), 5'000'000'001);
     EXPECT_FALSE(pServer->IsDBLocked());
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 1"});

@@ -1,0 +1,82 @@
+#include "shell/desktop_layer.h"
+
+#include "core/game_config.h"
+#include "engine/app/app.h"
+#include "engine/app/preferences.h"
+#include "engine/object/message.h"
+
+#include <nlohmann/json.hpp>
+
+#include <chrono>
+#include <random>
+
+namespace {
+
+// A random one, made for the installation.
+std::string DeviceID()
+{
+    auto szID = engine::preferences::GetText("device_id");
+    if (szID.empty()) {
+        std::random_device random;
+        szID = fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
+        engine::preferences::SetText("device_id", szID);
+    }
+    return szID;
+}
+
+int32_t SecondsSinceStart()
+{
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return int32_t(time.tv_sec);
+}
+
+PlatformValue Tell(const char* szObject, const char* szMessage)
+{
+    engine::SendMessage(szObject, szMessage);
+    return {};
+}
+
+} // namespace
+
+CDesktopLayer::CDesktopLayer(sStartupProfile profile)
+    : m_profile(std::move(profile))
+{
+    using Value = PlatformValue;
+    m_dicCall = {
+        {"Login", [this](const Value&) { return Login(); }},
+        {"Logout", [](const Value&) { return Tell("WrenSDKCallbackForTolv", "onLogoutSuccess"); }},
+        {"RequestExit", [](const Value&) { return Tell("CSendMessageHelper", "OnRequestExitGameByGame"); }},
+        {"GetChannel", [this](const Value&) { return int32_t(m_profile.nChannel); }},
+        {"GetServerVersion", [this](const Value&) { return int32_t(m_profile.nServerVersion); }},
+        {"GetServerIP_Enter", [this](const Value&) { return m_profile.szServerIP_Enter; }},
+        {"GetVersionName", [](const Value&) { return std::to_string(DGameConfig::nVersion); }},
+        {"GetDeviceSingleID", [](const Value&) { return DeviceID(); }},
+        {"GetTimeSincePhoneLaunch", [](const Value&) { return SecondsSinceStart(); }},
+        {"copyTextToClipboard",
+         [](const Value& text) {
+             engine::outside::SetClipboard(std::get<std::string>(text));
+             return Value();
+         }},
+    };
+}
+
+PlatformValue CDesktopLayer::Call(const sPlatformCall& call, const PlatformValue& argument)
+{
+    const auto found = m_dicCall.find(call.szMethod);
+    if (found == m_dicCall.end())
+        throw CPlatformError(fmt::format("a desktop has no {}", call.szMethod));
+    return found->second(argument);
+}
+
+PlatformValue CDesktopLayer::Login() const
+{
+    const nlohmann::json account = {
+        {"name", m_profile.szLoginName},
+        {"type", m_profile.szLoginType},
+        {"login_type", m_profile.szLoginType},
+        {"token", m_profile.szToken.empty() ? DeviceID() : m_profile.szToken},
+    };
+    engine::SendMessage("WrenSDKCallbackForTolv", "onLoginSuccess", account.dump());
+    return {};
+}

@@ -1,0 +1,114 @@
+#include "shell/send_message_helper.h"
+
+#include "core/client_global.h"
+#include "core/platform/account_util.h"
+#include "core/platform/attribution.h"
+#include "engine/app/app.h"
+#include "engine/app/log.h"
+#include "engine/object/register.h"
+#include "engine/object/world.h"
+#include "shell/login_scene_access.h"
+
+namespace {
+
+std::vector<std::string> Split(std::string_view szText)
+{
+    std::vector<std::string> parts(1);
+    for (const char c : szText) {
+        if (c == '+')
+            parts.emplace_back();
+        else
+            parts.back() += c;
+    }
+    return parts;
+}
+
+// Only a running game hears events.
+void Fire(eMSG::EVENT eEvent, const BaseCore::CEventData& data = {})
+{
+    if (CClientGlobal* client = CClientGlobal::Current())
+        client->GetEventSystem().FireExecoute(eEvent, 0, data);
+}
+
+} // namespace
+
+void CSendMessageHelper::OnSDKLoginCallback(std::string_view szToken)
+{
+    if (szToken.empty())
+        return;
+    CAccountUtil::SetLoginToken(std::string(szToken));
+    LoginScene::Call("CLoginScene_Login", "OnLoginCallback");
+}
+
+void CSendMessageHelper::OnSDKLogoutCallback()
+{
+    CAccountUtil::ForgetLogin();
+    LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
+}
+
+void CSendMessageHelper::OnSDKSwitchAccountCallback()
+{
+    CAccountUtil::ForgetLogin();
+    if (LoginScene::IsActive())
+        return LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
+    if (CClientGlobal* client = CClientGlobal::Current())
+        client->Release();
+    engine::World::Get().LoadScene(LoginScene::Name);
+}
+
+void CSendMessageHelper::OnSDKBindAccountCallback()
+{
+    if (!LoginScene::IsActive())
+        Fire(eMSG::Account_Bind_Succ);
+}
+
+void CSendMessageHelper::OnSDKBindAccountOverride(std::string_view szToken)
+{
+    Fire(eMSG::Account_BindWithChangeToken, eMSG::sAccount_BindWithChangeToken{std::string(szToken)});
+}
+
+void CSendMessageHelper::OnNoVersionCallback()
+{
+    LoginScene::Call("CLoginScene_HotFix", "OnNoVersionCallback");
+}
+
+void CSendMessageHelper::OnHotFixErrorCallback()
+{
+    LoginScene::Call("CLoginScene_HotFix", "OnHotFixErrorCallback");
+}
+
+void CSendMessageHelper::OnRequestExitGameByGame()
+{
+    if (LoginScene::IsActive())
+        return LoginScene::Call("CLoginScene", "ShowPanel_ExitGame");
+    engine::App::Quit();
+}
+
+void CSendMessageHelper::OnADReward(std::string_view szText)
+{
+    const auto parts = Split(szText);
+    if (parts.size() < 2)
+        return engine::log::Error("OnADReward error : no parameter in \"{}\"", szText);
+    Fire(eMSG::Game_AD_Reward, eMSG::sGame_AD_Reward{parts[0], parts[1]});
+    CAttribution::Send("af_ad_view", {{"param_string", std::string(szText)}});
+}
+
+void CSendMessageHelper::ShowWndTips(std::string_view szText)
+{
+    engine::log::Error("ShowWndTips error : no tips for \"{}\"", szText);
+}
+
+void Register(engine::ClassOf<CSendMessageHelper>& c)
+{
+    c.Operation("OnSDKLoginCallback", &CSendMessageHelper::OnSDKLoginCallback);
+    c.Operation("OnSDKLogoutCallback", &CSendMessageHelper::OnSDKLogoutCallback);
+    c.Operation("OnSDKSwitchAccountCallback", &CSendMessageHelper::OnSDKSwitchAccountCallback);
+    c.Operation("OnSDKBindAccountCallback", &CSendMessageHelper::OnSDKBindAccountCallback);
+    c.Operation("OnSDKBindAccountOverride", &CSendMessageHelper::OnSDKBindAccountOverride);
+    c.Operation("OnNoVersionCallback", &CSendMessageHelper::OnNoVersionCallback);
+    c.Operation("OnHotFixErrorCallback", &CSendMessageHelper::OnHotFixErrorCallback);
+    c.Operation("OnRequestExitGameByGame", &CSendMessageHelper::OnRequestExitGameByGame);
+    c.Operation("OnADReward", &CSendMessageHelper::OnADReward);
+    c.Operation("ShowWndTips", &CSendMessageHelper::ShowWndTips);
+}
+static const engine::Registered<CSendMessageHelper> s_registered;

@@ -1,0 +1,66 @@
+#include "shell/wren_sdk_callback.h"
+
+#include "core/platform/account_util.h"
+#include "core/platform/attribution.h"
+#include "engine/app/log.h"
+#include "engine/app/preferences.h"
+#include "engine/object/register.h"
+#include "engine/object/world.h"
+#include "shell/login_scene_access.h"
+#include "shell/send_message_helper.h"
+
+#include <nlohmann/json.hpp>
+
+void WrenSDKCallbackForTolv::DoInstance()
+{
+    const char* szName = "WrenSDKCallbackForTolv";
+    if (engine::Object::FindRoot(szName))
+        return;
+    engine::Object& object = engine::Object::Make(szName);
+    engine::World::Get().Keep(object);
+    object.Add<WrenSDKCallbackForTolv>();
+}
+
+void WrenSDKCallbackForTolv::onLoginSuccess(std::string_view szAccount)
+{
+    const auto account = nlohmann::json::parse(szAccount, nullptr, false);
+    const auto text = [&](const char* szKey) -> std::optional<std::string> {
+        const auto found = account.find(szKey);
+        return found != account.end() && found->is_string() ? std::optional(*found) : std::nullopt;
+    };
+    const auto name = text("name"), login_type = text("login_type"), token = text("token");
+    if (!name || !login_type || !token || !account.contains("type"))
+        return engine::log::Error("onLoginSuccess error : this is no account");
+
+    engine::preferences::SetText("account", *token);
+    CAccountUtil::SetLoginToken(*token);
+    CAccountUtil::SetLoginType(*login_type);
+    CAccountUtil::SetLoginName(*name);
+    LoginScene::Call("CLoginScene_Login", "OnLoginCallback");
+
+    const char* szRegistration = "af_complete_registration"; // once for the installation
+    if (engine::preferences::GetText(szRegistration).empty()) {
+        CAttribution::Send(szRegistration);
+        engine::preferences::SetText(szRegistration, szRegistration);
+    }
+}
+
+void WrenSDKCallbackForTolv::onLoginFail()
+{
+    if (engine::Component* panel = LoginScene::Find("CLoginScene_Login"))
+        panel->OnEnabled(); // its button is ready again
+}
+
+void WrenSDKCallbackForTolv::onLogoutSuccess()
+{
+    CSendMessageHelper::Instance()->OnSDKSwitchAccountCallback();
+}
+
+void Register(engine::ClassOf<WrenSDKCallbackForTolv>& c)
+{
+    c.Operation("onLoginSuccess", &WrenSDKCallbackForTolv::onLoginSuccess);
+    c.Operation("onLoginFail", &WrenSDKCallbackForTolv::onLoginFail);
+    c.Operation("onLoginCancel", &WrenSDKCallbackForTolv::onLoginCancel);
+    c.Operation("onLogoutSuccess", &WrenSDKCallbackForTolv::onLogoutSuccess);
+}
+static const engine::Registered<WrenSDKCallbackForTolv> s_registered;
