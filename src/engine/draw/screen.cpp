@@ -29,4 +29,11 @@ Event<>& Screen::Resized()
     return resized;
 }
 
+bool Screen::Shows(const Matrix& place, const Box& box)
+{
+    const glm::vec2 reach = glm::max(glm::abs(box.min), glm::abs(box.max));
+    const glm::vec2 pixels = glm::abs(place.x) * reach.x + glm::abs(place.y) * reach.y;
+    return Box{-pixels, s_size + pixels}.Contains(place.origin);
+}
+
 } // namespace engine

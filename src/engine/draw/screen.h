@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/callback.h"
+#include "engine/object/matrix.h"
 
 #include <glm/vec2.hpp>
 
@@ -13,6 +14,8 @@ public:
     static glm::vec2 Size();
     static void SetSize(glm::vec2 pixels);
     static Event<>& Resized();
+    // Whether something of a box may be seen there; `place` leads to pixels.
+    static bool Shows(const Matrix& place, const Box& box);
 };
 
 } // namespace engine

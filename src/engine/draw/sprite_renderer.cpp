@@ -4,20 +4,7 @@
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 
-#include <glm/common.hpp>
-
 namespace engine {
-
-namespace {
-
-bool IsOnScreen(const Matrix& place, const Box& box)
-{
-    const glm::vec2 reach = glm::max(glm::abs(box.min), glm::abs(box.max));
-    const glm::vec2 pixels = glm::abs(place.x) * reach.x + glm::abs(place.y) * reach.y;
-    return Box{-pixels, Screen::Size() + pixels}.Contains(place.origin);
-}
-
-} // namespace
 
 void SpriteRenderer::SetFlip(bool x, bool y)
 {
@@ -33,7 +20,7 @@ void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
     const glm::vec2 size = sprite->Size() / PIXELS_PER_UNIT;
     const glm::vec2 min = -sprite->Pivot() * size;
     Matrix place = view * GetObject().WorldMatrix();
-    if (!IsOnScreen(place, {min, min + size}))
+    if (!Screen::Shows(place, {min, min + size}))
         return;
     if (m_flipX)
         place.x = -place.x;

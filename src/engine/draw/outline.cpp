@@ -1,0 +1,85 @@
+#include "engine/draw/outline.h"
+
+#include <numeric>
+
+namespace engine {
+
+namespace {
+
+constexpr int STEPS = 6; // of each rounded corner
+
+// Above 0 when c lies left of the way from a to b.
+float Turn(glm::vec2 a, glm::vec2 b, glm::vec2 c)
+{
+    return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+}
+
+float SignedArea(const Points& outline)
+{
+    float sum = 0;
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const glm::vec2 next = outline[(i + 1) % outline.size()];
+        sum += outline[i].x * next.y - next.x * outline[i].y;
+    }
+    return sum / 2;
+}
+
+// Whether the corner at `i` can be cut off: it points outwards, and no other corner lies in it.
+bool IsEar(const Points& outline, const std::vector<int>& left, size_t i)
+{
+    const size_t count = left.size();
+    const int before = left[(i + count - 1) % count], here = left[i], after = left[(i + 1) % count];
+    const glm::vec2 a = outline[size_t(before)], b = outline[size_t(here)], c = outline[size_t(after)];
+    if (Turn(a, b, c) <= 0)
+        return false;
+    return std::none_of(left.begin(), left.end(), [&](int other) {
+        const glm::vec2 p = outline[size_t(other)];
+        return other != before && other != here && other != after && Turn(a, b, p) >= 0 && Turn(b, c, p) >= 0 &&
+               Turn(c, a, p) >= 0;
+    });
+}
+
+} // namespace
+
+Points Rounded(const Points& points, bool isClosed)
+{
+    const size_t count = points.size();
+    if (count < 3)
+        return points;
+    Points curve;
+    if (!isClosed)
+        curve.push_back(points.front());
+    for (size_t i = isClosed ? 0 : 1; i < (isClosed ? count : count - 1); ++i) {
+        const glm::vec2 corner = points[i];
+        const glm::vec2 begin = (points[(i + count - 1) % count] + corner) * 0.5f;
+        const glm::vec2 end = (corner + points[(i + 1) % count]) * 0.5f;
+        for (int step = 0; step < STEPS; ++step) {
+            const float t = float(step) / STEPS;
+            curve.push_back(begin * (1 - t) * (1 - t) + corner * 2.0f * t * (1 - t) + end * t * t);
+        }
+    }
+    if (!isClosed)
+        curve.insert(curve.end(), {(points[count - 2] + points.back()) * 0.5f, points.back()});
+    return curve;
+}
+
+std::vector<int> Triangles(const Points& outline)
+{
+    std::vector<int> left(outline.size()); // corners that are still there, counter-clockwise
+    std::iota(left.begin(), left.end(), 0);
+    if (SignedArea(outline) < 0)
+        std::reverse(left.begin(), left.end());
+    std::vector<int> triangles;
+    while (left.size() >= 3) {
+        size_t ear = 0;
+        while (ear < left.size() && !IsEar(outline, left, ear))
+            ++ear;
+        ear %= left.size(); // none is left where corners lie in a line: any will do
+        const size_t count = left.size();
+        triangles.insert(triangles.end(), {left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count]});
+        left.erase(left.begin() + std::ptrdiff_t(ear));
+    }
+    return triangles;
+}
+
+} // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <vector>
+
+namespace engine {
+
+// Shapes that are told by a few points.
+using Points = std::vector<glm::vec2>;
+
+// A soft curve instead of corners: it touches the middle of each side. An open line keeps its ends.
+Points Rounded(const Points& points, bool isClosed);
+
+// Three indices a triangle. Sides must not cross; they may run either way round.
+std::vector<int> Triangles(const Points& outline);
+
+} // namespace engine

@@ -1,0 +1,95 @@
+#include "engine/draw/scatter_renderer.h"
+
+#include "engine/draw/batch.h"
+#include "engine/draw/screen.h"
+#include "engine/object/object.h"
+#include "engine/object/register.h"
+
+#include <glm/common.hpp>
+
+#include <random>
+
+namespace engine {
+
+namespace {
+
+// An even spread over a shape.
+class Places {
+public:
+    explicit Places(const Points& outline)
+    {
+        const std::vector<int> corners = Triangles(outline);
+        float area = 0;
+        for (size_t i = 0; i < corners.size(); i += 3) {
+            const glm::vec2 a = outline[size_t(corners[i])];
+            const glm::vec2 b = outline[size_t(corners[i + 1])] - a, c = outline[size_t(corners[i + 2])] - a;
+            area += std::abs(b.x * c.y - b.y * c.x) / 2;
+            m_parts.push_back({area, a, b, c});
+        }
+    }
+
+    // Three numbers from 0 to 1 choose it.
+    glm::vec2 At(float which, float x, float y) const
+    {
+        const float area = which * m_parts.back().areaSoFar;
+        const auto part = std::find_if(m_parts.begin(), m_parts.end() - 1,
+                                       [area](const Part& one) { return area < one.areaSoFar; });
+        const glm::vec2 at = x + y > 1 ? glm::vec2(1 - x, 1 - y) : glm::vec2(x, y);
+        return part->corner + part->one * at.x + part->other * at.y;
+    }
+
+private:
+    struct Part {
+        float areaSoFar;
+        glm::vec2 corner;
+        glm::vec2 one; // sides from there
+        glm::vec2 other;
+    };
+    std::vector<Part> m_parts;
+};
+
+} // namespace
+
+void ScatterRenderer::OnCreated()
+{
+    if (m_points.size() < 3 || m_sprites.empty())
+        return;
+    std::mt19937 random{uint32_t(m_seed)};
+    const auto next = [&random] { return float(random() >> 8) / float(1 << 24); };
+    const Places places(m_points);
+    for (int i = 0; i < m_count; ++i) {
+        const float which = next(), x = next(), y = next(), turn = next(), size = next();
+        const Matrix place = Matrix::From(places.At(which, x, y), m_turn * (turn * 2 - 1),
+                                          glm::vec2(glm::mix(m_small, m_big, size)));
+        m_pieces.push_back({m_sprites[size_t(next() * float(m_sprites.size()))], place});
+    }
+}
+
+void ScatterRenderer::Draw(Batch& batch, const Matrix& view)
+{
+    const Matrix whole = view * GetObject().WorldMatrix();
+    for (const Piece& piece : m_pieces) {
+        if (!piece.sprite)
+            continue;
+        const glm::vec2 half = piece.sprite->Size() / PIXELS_PER_UNIT / 2.0f;
+        const Matrix place = whole * piece.place;
+        if (Screen::Shows(place, {-half, half}))
+            batch.Plain(*piece.sprite, place, {-half, half}, m_color);
+    }
+}
+
+void Register(ClassOf<ScatterRenderer>& c)
+{
+    c.Inherits<Renderer>();
+    c.Field("sprites", &ScatterRenderer::m_sprites);
+    c.Field("points", &ScatterRenderer::m_points);
+    c.Field("color", &ScatterRenderer::m_color);
+    c.Field("count", &ScatterRenderer::m_count);
+    c.Field("seed", &ScatterRenderer::m_seed);
+    c.Field("small", &ScatterRenderer::m_small);
+    c.Field("big", &ScatterRenderer::m_big);
+    c.Field("turn", &ScatterRenderer::m_turn);
+}
+static const Registered<ScatterRenderer> s_registered;
+
+} // namespace engine

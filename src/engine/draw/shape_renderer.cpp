@@ -1,0 +1,114 @@
+#include "engine/draw/shape_renderer.h"
+
+#include "engine/object/object.h"
+#include "engine/object/register.h"
+
+#include <glm/geometric.hpp>
+
+namespace engine {
+
+namespace {
+
+glm::vec2 LeftOf(glm::vec2 from, glm::vec2 to)
+{
+    const glm::vec2 way = to - from;
+    const float length = glm::length(way);
+    return length > 0 ? glm::vec2(-way.y, way.x) / length : glm::vec2(0);
+}
+
+// Where the sides of a way of half width 1 meet at one of its points.
+glm::vec2 SideAt(const Points& way, bool isClosed, size_t i)
+{
+    const size_t count = way.size();
+    const bool isFirst = !isClosed && i == 0, isLast = !isClosed && i + 1 == count;
+    const glm::vec2 after = isLast ? glm::vec2(0) : LeftOf(way[i], way[(i + 1) % count]);
+    const glm::vec2 before = isFirst ? after : LeftOf(way[(i + count - 1) % count], way[i]);
+    if (isLast)
+        return before;
+    return (before + after) / std::max(1 + glm::dot(before, after), 0.25f);
+}
+
+Points Beside(const Points& way, float distance)
+{
+    Points side;
+    for (size_t i = 0; i < way.size(); ++i)
+        side.push_back(way[i] + SideAt(way, false, i) * distance);
+    return side;
+}
+
+} // namespace
+
+void ShapeRenderer::OnCreated()
+{
+    const bool isArea = m_width <= 0;
+    const Points line = m_round ? Rounded(m_points, isArea) : m_points;
+    if (line.size() < (isArea ? 3u : 2u))
+        return;
+    if (isArea)
+        FillArea(line);
+    else
+        AddWay(m_fill, line, false, m_width);
+    if (m_edge > 0 && isArea)
+        AddWay(m_line, line, true, m_edge);
+    if (m_edge > 0 && !isArea) {
+        AddWay(m_line, Beside(line, m_width / 2), false, m_edge);
+        AddWay(m_line, Beside(line, -m_width / 2), false, m_edge);
+    }
+    if (!m_sprite || !m_sprite->GetTexture())
+        return;
+    m_sprite->GetTexture()->SetRepeats(true);
+    const glm::vec2 size = m_sprite->Size() / PIXELS_PER_UNIT;
+    for (Batch::Vertex& vertex : m_fill.vertices)
+        vertex.uv = m_along && !isArea ? glm::vec2(vertex.uv.x / size.x, vertex.uv.y) : vertex.position / size;
+}
+
+void ShapeRenderer::FillArea(const Points& outline)
+{
+    for (const glm::vec2 point : outline)
+        m_fill.vertices.push_back({point, {}});
+    m_fill.triangles = Triangles(outline);
+}
+
+// Texture coordinates count the distance along the way, and from its right side, 0, to its left, 1.
+void ShapeRenderer::AddWay(Mesh& mesh, const Points& way, bool isClosed, float width)
+{
+    float distance = 0;
+    const size_t corners = way.size() + (isClosed ? 1 : 0);
+    for (size_t i = 0; i < corners; ++i) {
+        const glm::vec2 point = way[i % way.size()];
+        const glm::vec2 side = SideAt(way, isClosed, i % way.size()) * (width / 2);
+        distance += i ? glm::distance(way[i - 1], point) : 0;
+        const int first = int(mesh.vertices.size());
+        mesh.vertices.push_back({point - side, {distance, 0}});
+        mesh.vertices.push_back({point + side, {distance, 1}});
+        if (i == 0)
+            continue;
+        mesh.triangles.insert(mesh.triangles.end(), {first - 2, first, first - 1, first - 1, first, first + 1});
+    }
+}
+
+void ShapeRenderer::Draw(Batch& batch, const Matrix& view)
+{
+    const Matrix place = view * GetObject().WorldMatrix();
+    Texture* texture = m_sprite ? m_sprite->GetTexture() : nullptr;
+    if (!m_fill.triangles.empty())
+        batch.Mesh(texture ? *texture : Texture::White(), place, m_fill.vertices, m_fill.triangles, m_color);
+    if (!m_line.triangles.empty())
+        batch.Mesh(Texture::White(), place, m_line.vertices, m_line.triangles, m_edgeColor);
+}
+
+void Register(ClassOf<ShapeRenderer>& c)
+{
+    c.Inherits<Renderer>();
+    c.Field("sprite", &ShapeRenderer::m_sprite);
+    c.Field("color", &ShapeRenderer::m_color);
+    c.Field("points", &ShapeRenderer::m_points);
+    c.Field("width", &ShapeRenderer::m_width);
+    c.Field("round", &ShapeRenderer::m_round);
+    c.Field("along", &ShapeRenderer::m_along);
+    c.Field("edge", &ShapeRenderer::m_edge);
+    c.Field("edgeColor", &ShapeRenderer::m_edgeColor);
+}
+static const Registered<ShapeRenderer> s_registered;
+
+} // namespace engine
