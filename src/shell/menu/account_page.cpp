@@ -67,15 +67,6 @@ bool CUIOperate_Setting_Account::OnLoadWidget()
     return true;
 }
 
-void CUIOperate_Setting_Account::OnFreeWidget()
-{
-    if (CClientGlobal* pGlobal = CClientGlobal::Current()) {
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::Account_Bind_Succ, 0);
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::Account_BindWithChangeToken, 0);
-    }
-    CSettingPage::OnFreeWidget();
-}
-
 void CUIOperate_Setting_Account::OnShow(const std::any& pData)
 {
     CSettingPage::OnShow(pData);

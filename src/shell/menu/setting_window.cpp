@@ -58,8 +58,6 @@ bool CUI_Main_Setting::OnLoadWidget()
 
 void CUI_Main_Setting::OnFreeWidget()
 {
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::RefreshRedDot, 0);
     for (const auto& pPage : m_dicOperate)
         pPage->FreeWidget();
 }
@@ -97,10 +95,8 @@ void CUI_Main_Setting::SetToggleStatus(std::string_view szButton, bool bSelected
     if (!pTab)
         return;
     const engine::Color color{1, 1, 1, bSelected ? 1 : 0.5f};
-    if (auto* pImage = pTab->Get<engine::Image>())
-        pImage->SetColor(color);
-    if (auto* pText = pTab->GetBelow<engine::Text>())
-        pText->SetColor(color);
+    Nodes::SetColor<engine::Image>(pTab, szButton, color);
+    Nodes::SetColor<engine::Text>(pTab, szButton, color);
     if (auto* pButton = pTab->Get<engine::Button>())
         pButton->SetEnabled(!bSelected);
     Nodes::Show(pTab, "Img_Selected", bSelected);
