@@ -127,6 +127,13 @@ TEST_F(AdviceTest, OnlyATextOfTheRightLengthCanBeSent)
         EXPECT_EQ(Shown("Lb_TextCount"), szCount);
         EXPECT_EQ(pSend->IsEnabled(), bSendable);
     }
+    // The caret went down with the lines, and a tap finds the last one.
+    const engine::Rect& caret = *engine::FindShown("InputField_Content/Caret")->GetRect();
+    const glm::vec2 v2End = caret.AnchoredPosition();
+    EXPECT_LT(v2End.y, -2 * caret.Height());
+    Tap("InputField_Content");
+    EXPECT_EQ(caret.AnchoredPosition().y, v2End.y);
+    EXPECT_LT(caret.AnchoredPosition().x, v2End.x);
 }
 
 } // namespace

@@ -12,7 +12,7 @@ public:
         for (const sBar& bar : m_listBar) {
             engine::KillTweens(*bar.pNode);
             bar.pNode->SetActive(true);
-            SetY(bar, bImmediately ? 0 : bar.fOutside);
+            bar.pNode->GetRect()->SetAnchoredPosition({0, bImmediately ? 0 : bar.fOutside});
             if (!bImmediately)
                 engine::TweenTo(*bar.pNode, engine::TweenKind::AnchoredY, 0, m_fAnimTime);
         }
@@ -46,12 +46,6 @@ private:
         engine::Ref<engine::Object> pNode;
         float fOutside = 0; // the way out of the screen
     };
-    static void SetY(const sBar& bar, float fY)
-    {
-        engine::Rect& rect = *bar.pNode->GetRect();
-        rect.SetAnchoredPosition({rect.AnchoredPosition().x, fY});
-    }
-
     std::vector<sBar> m_listBar;
 };
 static const CWndMaker<CUI_Common_Cinematic> s_maker(CUIDefine::UI_Common_Cinematic, "UI_Common_Cinematic");

@@ -118,8 +118,8 @@ void CUI_Common_Loading::OnHideEnd()
 {
     CUIDataWnd::OnHideEnd();
     m_listWork.clear();
-    for (engine::Tween* pTween : m_pRootNode->GetAllBelow<engine::Tween>())
-        pTween->Kill();
+    for (const char* szFaded : {"Img_Back", "Img_TipsMask", "Text", "Panel_Text"})
+        engine::KillTweens(*GetNode(szFaded));
 }
 
 void CUI_Common_Loading::PlayTweens(std::string_view szNodeName, std::string_view szID)

@@ -11,9 +11,14 @@ protected:
         if (m_pCurData.fTime_FadeIn == 0)
             return FadeOut();
         GetNode<engine::Image>("BG")->SetAlpha(0);
-        engine::TweenTo(*GetNode("BG"), engine::TweenKind::Alpha, 1, m_pCurData.fTime_FadeIn).Then(*this, [this] { FadeOut(); });
+        engine::TweenTo(*GetNode("BG"), engine::TweenKind::Alpha, 1, m_pCurData.fTime_FadeIn)
+            .Then(*this, [this] { FadeOut(); });
     }
-    void OnHideEnd() override { engine::KillTweens(*GetNode("BG")); }
+    void OnHideEnd() override
+    {
+        CUIDataWnd::OnHideEnd();
+        engine::KillTweens(*GetNode("BG"));
+    }
 
 private:
     void FadeOut()

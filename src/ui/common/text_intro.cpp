@@ -77,6 +77,7 @@ void CUI_Common_TextIntro::FlyText()
 
 void CUI_Common_TextIntro::OnHideEnd()
 {
+    CUIDataWnd::OnHideEnd();
     StopTimer();
     engine::KillTweens(*GetNode("BG"));
     engine::KillTweens(*GetNode("Lb_Text"));
