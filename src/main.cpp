@@ -1,4 +1,7 @@
 #include "core/asset_mgr.h"
+#include "core/console_util.h"
+#include "core/game_config.h"
+#include "core/log_util.h"
 #include "core/path_util.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
@@ -62,6 +65,10 @@ int Play(const Options& options)
     CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());
+    if constexpr (DGameConfig::eEnvironment == DGameConfig::Development) {
+        CLogUtil::Instance().Create();
+        CConsoleUtil::Instance()->Create();
+    }
     engine::World::Get().LoadScene("SplashScene");
 
     engine::Script script(app, options.pictures);

@@ -58,19 +58,25 @@ bool CAssetRefNode::Get(IAssetRequstHandler* pHandler)
     const CAssetBundleNode::CUse use(m_pAssetBundleNode);
     if (!Load())
         return false;
-    m_listHandler.push_back({pHandler, pHandler->m_assetLife});
+    Wait(pHandler);
     OnLoadFinish();
     return true;
 }
 
 void CAssetRefNode::GetAsync(IAssetRequstHandler* pHandler)
 {
-    m_listHandler.push_back({pHandler, pHandler->m_assetLife});
+    Wait(pHandler);
     const CAssetBundleNode::CUse use(m_pAssetBundleNode);
     if (m_pRes)
         OnLoadFinish();
     else if (!std::exchange(m_bLoading, true))
         m_pAssetBundleNode.GetHost().StartRoutine(LoadAsync());
+}
+
+void CAssetRefNode::Wait(IAssetRequstHandler* pHandler)
+{
+    if (pHandler)
+        m_listHandler.push_back({pHandler, pHandler->m_assetLife});
 }
 
 bool CAssetRefNode::Load()

@@ -45,7 +45,8 @@ public:
     engine::Tracked* GetImmediately();
     // The same, told to the handler. False when it can't be had; then the handler isn't called.
     bool Get(IAssetRequstHandler* pHandler);
-    // In a later frame, without holding up the game; at once when it is already there.
+    // In a later frame, without holding up the game; at once when it is already there. Without a handler it is only made
+    // ready.
     void GetAsync(IAssetRequstHandler* pHandler);
 
     bool IsLoaded() const { return bool(m_pRes); }
@@ -58,6 +59,7 @@ private:
         engine::AnyRef life;
     };
 
+    void Wait(IAssetRequstHandler* pHandler);
     bool Load();
     engine::Routine LoadAsync();
     bool TakeOut();

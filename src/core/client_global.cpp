@@ -1,7 +1,8 @@
 #include "core/client_global.h"
 
+#include "core/layout.h"
+#include "core/platform/platform_util.h"
 #include "core/scene_grid_mgr.h"
-#include "engine/app/app.h"
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
 #include "engine/app/input.h"
@@ -46,6 +47,7 @@ bool CClientGlobal::Create()
     }
     CSceneGridMgr::Instance().Create();
     m_EventSystem.FireExecoute(eMSG::SystemInitComplete, 0);
+    CLayoutMgr::GetInstance().Open<CCommonLayout>();
     return true;
 }
 
@@ -63,15 +65,22 @@ bool CClientGlobal::CreateSystem(eSystem eWhich)
     return false;
 }
 
+void CClientGlobal::ReleaseSystem(eSystem eWhich)
+{
+    if (ISystem* system = System(eWhich))
+        system->Release();
+}
+
 void CClientGlobal::Release()
 {
     if (std::exchange(m_bDestroyed, true))
         return;
     CSceneGridMgr::Instance().Release();
-    for (const eSystem eWhich : {eSystem::GameWorld, eSystem::Entity, eSystem::DataCenter}) {
-        if (ISystem* system = System(eWhich))
-            system->Release();
-    }
+    ReleaseSystem(eSystem::GameWorld);
+    CLayoutMgr::GetInstance().Release();
+    CUIMgr::GetInstance().Release();
+    ReleaseSystem(eSystem::Entity);
+    ReleaseSystem(eSystem::DataCenter);
     m_rootStep.End();
     m_TimerAxis.Release();
     m_EventSystem.Release();
@@ -93,8 +102,13 @@ void CClientGlobal::OnRootStep()
         OnEscape();
 }
 
-// Nothing is open that could be closed.
 void CClientGlobal::OnEscape()
 {
-    engine::App::Quit();
+    CUIMgr& uiMgr = CUIMgr::GetInstance();
+    if (uiMgr.IsEscapeBlocked())
+        return;
+    if (uiMgr.HaveEscapeAction())
+        uiMgr.ExEscapeAction();
+    else
+        CPlatformUtil::RequestExit();
 }

@@ -3,6 +3,7 @@
 #include "core/event_engine.h"
 #include "core/frame_engine.h"
 #include "core/timer_axis.h"
+#include "core/tips_system.h"
 #include "engine/object/component.h"
 
 #include <array>
@@ -36,6 +37,7 @@ public:
     BaseCore::IEventEngine& GetEventSystem() { return m_EventSystem; }
     BaseCore::ITimerAxis& GetTimerAxis() { return m_TimerAxis; }
     BaseCore::IFrameEngine& GetFrameEngine() { return m_FrameEngine; }
+    CTipsSystem& GetTipsSystem() { return m_TipsSystem; }
     // Each is defined beside its system. None until that system was created.
     CGameDataCenter* GetGameDataCenter() const;
     CEntitySystem* GetEntitySystem() const;
@@ -50,6 +52,7 @@ private:
 
     bool Create();
     bool CreateSystem(eSystem eWhich);
+    void ReleaseSystem(eSystem eWhich);
     void OnRootStep();
     void OnEscape();
     ISystem* System(eSystem eWhich) const { return m_arraySystem[size_t(eWhich)].get(); }
@@ -58,6 +61,7 @@ private:
     BaseCore::CEventEngine m_EventSystem;
     BaseCore::CTimerAxis m_TimerAxis;
     BaseCore::CFrameEngine m_FrameEngine;
+    CTipsSystem m_TipsSystem;
     std::array<std::unique_ptr<ISystem>, size_t(eSystem::End)> m_arraySystem;
     engine::Token m_rootStep;
     bool m_bDestroyed = false; // set once it was released

@@ -8,7 +8,11 @@ struct DGameConfig {
     enum eApplicationEnvironment : int32_t { Development = 0, Release = 1 };
 
     static constexpr uint32_t nVersion = 1; // of the client, told to the login server
+#ifdef NDEBUG
     static constexpr eApplicationEnvironment eEnvironment = Release;
+#else
+    static constexpr eApplicationEnvironment eEnvironment = Development;
+#endif
     static constexpr float fGameUnit = 1.3f; // pixels of a configured unit
 
     static constexpr int32_t nDefaultDirectorPackSize = 10;

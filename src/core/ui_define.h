@@ -6,6 +6,7 @@
 
 struct CUIDefine {
     struct sTextProp; // the colours of texts, in core/ui_text_prop.h
+    struct sImgProp;  // those of bars and maps, in core/ui_img_prop.h
 
     enum eUILayout : int32_t { MainLayout = 0, GameLayout = 1, CommonLayout = 2 };
 
@@ -102,6 +103,13 @@ struct CUIDefine {
         UI_Main_Intro = 92,
     };
 
+    // The layout that makes and loads a window.
+    static constexpr eUILayout LayoutOf(eUIWnd eWnd)
+    {
+        if (eWnd <= UI_Main_DiffcultyConfirm)
+            return MainLayout;
+        return eWnd <= UI_Game_AutoSave ? GameLayout : CommonLayout;
+    }
     // Of a window's name, or of its number.
     static std::optional<eUIWnd> FindWnd(std::string_view szName);
 };

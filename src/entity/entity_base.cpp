@@ -85,6 +85,7 @@ void CEntityBase::Release()
 {
     if (IsGone())
         return;
+    DropRefs();
     OnRelease();
     m_arrayProps.clear();
     for (auto& pPart : m_arrayEntityPart) {
@@ -96,7 +97,6 @@ void CEntityBase::Release()
     m_arrayEntityPart.clear();
     if (CEntitySystem* pSystem = EntitySystem())
         pSystem->RemoveEntity(*this);
-    DropRefs();
     if (m_pSelf)
         engine::Post([pSelf = std::exchange(m_pSelf, nullptr)] {});
 }
@@ -157,12 +157,12 @@ CEntityPartBase* CEntityBase::GetPart(int32_t nSlot) const
     return size_t(nSlot) < m_arrayEntityPart.size() ? m_arrayEntityPart[size_t(nSlot)].get() : nullptr;
 }
 
-// Until one answers false.
+// Until one answers false, or releases the entity.
 template <class Call>
 bool CEntityBase::AllParts(Call call)
 {
-    for (const auto& pPart : m_arrayEntityPart) {
-        if (pPart && !call(*pPart))
+    for (size_t i = 0; i < m_arrayEntityPart.size(); ++i) {
+        if (m_arrayEntityPart[i] && !call(*m_arrayEntityPart[i]))
             return false;
     }
     return true;

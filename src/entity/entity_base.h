@@ -3,13 +3,13 @@
 #include "core/protected_value.h"
 #include "data/entity_fields.h"
 #include "engine/object/tracked.h"
+#include "entity/entity_build.h"
 
 #include <map>
 #include <memory>
 #include <vector>
 
 class CEntityBase;
-class CScene;
 struct sDBEntityBase;
 
 enum class eEntityType : int32_t {
@@ -110,21 +110,6 @@ private:
     inte m_nOriginalValue;
     inte m_nGainValue;
     inte m_nPercentValue;
-};
-
-// What an entity is to be made from. Kinds of entities add what they need.
-struct sEntityBaseBuild {
-    explicit sEntityBaseBuild(int32_t nID) : nConfigID(nID) {}
-    virtual ~sEntityBaseBuild() = default;
-
-    int32_t nConfigID;
-    bool bSaveToDB = true;
-    bool bCreateFromDB = false; // an item that is made again from its save
-    int32_t nDBID = 0;          // which it then keeps
-};
-struct sEntityWorldBuild : sEntityBaseBuild {
-    using sEntityBaseBuild::sEntityBaseBuild;
-    CScene* pScene = nullptr; // where it belongs, if anywhere
 };
 
 // A piece of an entity's behaviour, in a slot of its own:

@@ -51,7 +51,8 @@ protected:
     // Files are read beside the game, so the number of frames is open.
     void WaitFor(const Waiting& waiting, std::string_view heard)
     {
-        for (int i = 0; i < 10000 && waiting.heard.size() < heard.size(); ++i) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (waiting.heard.size() < heard.size() && std::chrono::steady_clock::now() < end) {
             Frames();
             std::this_thread::yield();
         }

@@ -1,3 +1,4 @@
+#include "data/activity_config.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
 #include "data/scene_config.h"
@@ -31,6 +32,13 @@ TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
     EXPECT_EQ(item.GetBelow<engine::Image>()->GetSprite(), CAssetMgr::Load<engine::Sprite>(axe->szIcon));
     EXPECT_NE(item.GetBelow<engine::Image>()->GetSprite(), nullptr);
     EXPECT_EQ(item.GetBelow<engine::Text>()->GetText(), axe->szStringName);
+}
+
+TEST_F(PackedTablesTest, WhatBelongsToAnActivityShowsOnlyWhileOneRuns)
+{
+    const engine::Object& banner = Make("<template name='banner'><o><CActivityActive/></o></template>");
+    const auto* loader = CClientGlobal::Instance()->GetGameDataCenter()->Get<CActivityConfigLoader>();
+    EXPECT_EQ(banner.IsActive(), loader->HaveActivity());
 }
 
 } // namespace

@@ -105,6 +105,7 @@ TEST_F(TemplateTest, WhatATemplateCantMeanIsAFaultWithItsLine)
         {"<o>\n<Bus door='nowhere'/></o>", "no object \"nowhere\""},
         {"<o>\n<Bus><stop speed='1'/></Bus></o>", "stop has no field \"speed\""},
         {"<o>\n<o colour='red'/></o>", "an object has no \"colour\""},
+        {"<o>\n<Image/></o>", "Image needs an object with \"at\" or \"size\""},
         {"<o>\n<o at='middle'/></o>", "no place called at=\"middle\""},
         {"<o>\n<use t='nothing'/></o>", "no fragment \"nothing\""},
         {"<o>\n<o></o>", "tag"},

@@ -17,13 +17,19 @@ struct Part : CEntityPartBase {
         s_heard += fmt::format("{}{} ", what, SLOT);
         return !refuses;
     }
-    bool Active() override { return Hear("active"); }
+    bool Active() override
+    {
+        if (leaves)
+            GetEntity()->Release();
+        return Hear("active");
+    }
     void DisActive() override { Hear("sleep"); }
     bool OnSetDataFromDB(const sDBEntityBase&) override { return Hear("read"); }
     bool OnExportDataToDB(sDBEntityBase&) override { return Hear("write"); }
     void OnRelease() override { Hear("release"); }
 
     bool refuses = false;
+    bool leaves = false; // takes its entity with it
 };
 const CPartMaker<Part<6>> s_six(6, {eEntityType::Monster});
 const CPartMaker<Part<1>> s_one(1, {eEntityType::Monster});
@@ -122,6 +128,10 @@ TEST_F(EntityTest, PartsGoBySlotUntilOneRefuses)
     EXPECT_FALSE(unit.OnExportDataToDB(&record));
     EXPECT_FALSE(unit.OnSetDataFromDB(&record));
     EXPECT_EQ(Heard(), "active1 active6 active1 sleep1 sleep6 write1 read1 ");
+    unit.GetPart<Part<1>>(1)->refuses = false;
+    unit.GetPart<Part<1>>(1)->leaves = true;
+    unit.Active();
+    EXPECT_EQ(Heard(), "release1 release6 active1 ");
 }
 
 TEST_F(EntityTest, SavesItsOwnPropertiesByName)

@@ -3,17 +3,16 @@
 #include "core/asset_mgr.h"
 #include "core/client_global.h"
 #include "core/language_mgr.h"
-#include "core/path_util.h"
 #include "support/world_test.h"
 
-// A test with the game's own packed content: its assets, texts and tables. The root is made when it is first asked for.
+// A test with the game's own packed content: its assets, texts and tables, and the object below which layouts stand.
+// The root is made when it is first asked for.
 class GameTest : public WorldTest {
 protected:
-    GameTest()
-    {
-        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-        CPathUtil::SetAssetBundlePath(program.parent_path().parent_path() / "content/assetbundle");
-        CAssetMgr::Instance()->Create();
-        CLanguageMgr::Instance().LoadLanguageDic();
-    }
+    // `templates` are the test's own, besides the game's: texts that may use the fragments.
+    explicit GameTest(const std::vector<std::string>& templates = {});
+    ~GameTest() override;
+
+private:
+    std::filesystem::path m_folder; // of the test's own content
 };

@@ -67,6 +67,7 @@ void PushKey(const SDL_Keysym& key)
         {SDLK_KP_ENTER, input::Key::Return}, {SDLK_BACKSPACE, input::Key::Backspace}, {SDLK_DELETE, input::Key::Delete},
         {SDLK_LEFT, input::Key::Left}, {SDLK_RIGHT, input::Key::Right}, {SDLK_HOME, input::Key::Home},
         {SDLK_END, input::Key::End}, {SDLK_UP, input::Key::Up}, {SDLK_DOWN, input::Key::Down}, {SDLK_TAB, input::Key::Tab},
+        {SDLK_F12, input::Key::F12},
     };
     if (key.mod & KMOD_CTRL) {
         if (key.sym == SDLK_v)

@@ -35,7 +35,7 @@ bool ReadValue(std::string_view word, Key& key)
         {"escape", Key::Escape}, {"return", Key::Return}, {"backspace", Key::Backspace}, {"delete", Key::Delete},
         {"left", Key::Left},     {"right", Key::Right},   {"home", Key::Home},           {"end", Key::End},
         {"up", Key::Up},         {"down", Key::Down},     {"tab", Key::Tab},             {"paste", Key::Paste},
-        {"copy", Key::Copy},
+        {"copy", Key::Copy},     {"f12", Key::F12},
     };
     const auto found = std::find_if(std::begin(words), std::end(words), [&](const auto& one) { return one.first == word; });
     if (found == std::end(words))

@@ -17,7 +17,7 @@ struct PointerInput {
     int id;
     glm::vec2 position;
 };
-enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, Other };
+enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, F12, Other };
 struct KeyInput {
     Key key;
 };

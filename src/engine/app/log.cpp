@@ -2,14 +2,14 @@
 
 #include <spdlog/spdlog.h>
 
-#include <mutex>
+#include <map>
 
 namespace engine::log {
 
 namespace {
 
 std::mutex s_mutex;
-std::vector<Line>* s_recorded = nullptr;
+std::map<const Listener*, std::function<void(const Line&)>> s_listeners;
 
 } // namespace
 
@@ -19,27 +19,30 @@ void Write(Level level, std::string_view text)
                                                            spdlog::level::err};
     spdlog::log(levels[int(level)], spdlog::string_view_t(text.data(), text.size()));
 
-    std::lock_guard lock(s_mutex);
-    if (s_recorded)
-        s_recorded->push_back({level, std::string(text)});
+    const std::lock_guard lock(s_mutex);
+    if (s_listeners.empty())
+        return;
+    const Line line{level, std::string(text)};
+    for (const auto& [listener, hear] : s_listeners)
+        hear(line);
 }
 
-Recorder::Recorder()
+Listener::Listener(std::function<void(const Line&)> hear)
 {
-    std::lock_guard lock(s_mutex);
-    s_recorded = std::make_unique<std::vector<Line>>().release();
+    const std::lock_guard lock(s_mutex);
+    s_listeners.emplace(this, std::move(hear));
 }
 
-Recorder::~Recorder()
+Listener::~Listener()
 {
-    std::lock_guard lock(s_mutex);
-    std::unique_ptr<std::vector<Line>> ended(std::exchange(s_recorded, nullptr));
+    const std::lock_guard lock(s_mutex);
+    s_listeners.erase(this);
 }
 
 std::vector<Line> Recorder::Lines() const
 {
-    std::lock_guard lock(s_mutex);
-    return *s_recorded;
+    const std::lock_guard lock(m_mutex);
+    return m_lines;
 }
 
 bool Recorder::Has(std::string_view part) const

@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <functional>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,17 +36,29 @@ void Error(fmt::format_string<Args...> format, Args&&... args)
     Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// Keeps every line from now on in memory, until the object ends. One at a time.
+// Hears every line while it lives, on the thread that writes it. It must be quick, and may not write lines itself.
+class Listener {
+public:
+    explicit Listener(std::function<void(const Line&)> hear);
+    ~Listener();
+    Listener(const Listener&) = delete;
+    Listener& operator=(const Listener&) = delete;
+};
+
+// Keeps every line from now on in memory, until the object ends.
 class Recorder {
 public:
-    Recorder();
-    ~Recorder();
-    Recorder(const Recorder&) = delete;
-    Recorder& operator=(const Recorder&) = delete;
-
     std::vector<Line> Lines() const;
     bool Has(std::string_view part) const;
     int Count(Level level) const;
+
+private:
+    mutable std::mutex m_mutex;
+    std::vector<Line> m_lines;
+    const Listener m_listener{[this](const Line& line) {
+        const std::lock_guard lock(m_mutex);
+        m_lines.push_back(line);
+    }};
 };
 
 } // namespace engine::log

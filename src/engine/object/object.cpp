@@ -292,6 +292,11 @@ Object* Object::FindRoot(std::string_view name)
 
 // --- Components
 
+void Object::RecordMissing(const Class& type) const
+{
+    World::Get().m_missing.push_back(fmt::format("{} has no {}", Name(), type.Name()));
+}
+
 void Object::Attach(std::unique_ptr<Component> component, const Class& type)
 {
     Component& added = *component;

@@ -122,6 +122,15 @@ public:
         }
         return nullptr;
     }
+    // The same; when there is none, it is recorded like an object that is missing.
+    template <class T>
+    T* NeedBelow() const
+    {
+        T* found = GetBelow<T>();
+        if (!found)
+            RecordMissing(ClassFor<T>());
+        return found;
+    }
     // On this object or above it.
     template <class T>
     T* GetAbove() const
@@ -198,6 +207,7 @@ private:
     static const std::string* Intern(std::string_view name);
     static Object* FindInterned(Object& object, const std::string* name);
 
+    void RecordMissing(const Class& type) const;
     void Attach(std::unique_ptr<Component> component, const Class& type);
     ChildList& Siblings() const;
     void Link(Object* parent, Object* before);

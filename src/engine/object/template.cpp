@@ -151,6 +151,8 @@ void Template::ReadParts(const Element& element, int& node, Faults& faults, std:
             faults.push_back(child.Wrong(fmt::format("there is no component class {}", child.name)));
             continue;
         }
+        if (type->Has(HookGraphic) && !m_nodes[size_t(index)].rect)
+            faults.push_back(child.Wrong(fmt::format("{} needs an object with \"at\" or \"size\"", child.name)));
         Part part{type, ReadFields(reading, child, type->Fields(), "enabled"), true};
         ReadAttribute(child, "enabled", part.enabled, faults);
         m_nodes[size_t(index)].parts.push_back(std::move(part));

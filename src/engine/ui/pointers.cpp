@@ -211,4 +211,9 @@ void Pointers::Select(Object* object)
         Tell(m_selected.Get(), HookSelect, &Component::OnSelect, {-1, {}, {}});
 }
 
+int Pointers::DownCount() const
+{
+    return int(std::ranges::count_if(m_pointers, [](const auto& pointer) { return pointer->isDown; }));
+}
+
 } // namespace engine

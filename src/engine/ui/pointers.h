@@ -40,6 +40,9 @@ public:
     // A pressed object that is hidden, switched off or destroyed gets its up at once.
     void HandlerStops(Component& handler);
 
+    // Fingers that are on the screen.
+    int DownCount() const;
+
     void Reset() { m_pointers.clear(); }
 
 private:

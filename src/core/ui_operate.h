@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/object/tracked.h"
+
+#include <any>
+
+class CUIBase;
+
+// A page of a window that has several. The window makes its pages, attaches and loads them when it is loaded itself, and
+// shows one at a time. A page is told to hide also when it is hidden already.
+class CUIOperate : public engine::Tracked {
+public:
+    virtual void Attach(CUIBase& pOwner) = 0;
+    bool LoadWidget() { return OnLoadWidget(); }
+    void Show(const std::any& pData = {}) { OnShow(pData); }
+    void Hide() { OnHide(); }
+    void FreeWidget() { OnFreeWidget(); }
+
+protected:
+    virtual bool OnLoadWidget() = 0;
+    virtual void OnShow(const std::any& pData) = 0;
+    virtual void OnHide() = 0;
+    virtual void OnFreeWidget() = 0;
+};

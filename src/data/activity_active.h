@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/object/component.h"
+
+// Shows its object only while an activity runs.
+class CActivityActive : public engine::Component {
+public:
+    void OnCreated() override;
+    friend void Register(engine::ClassOf<CActivityActive>&) {}
+};

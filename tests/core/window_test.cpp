@@ -1,0 +1,274 @@
+#include "support/window_test.h"
+
+#include "engine/draw/camera.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using engine::input::Key;
+
+// Ids that no window of the game has.
+constexpr auto PAPER = CUIDefine::eUIWnd(69);
+constexpr auto LETTER = CUIDefine::eUIWnd(71);
+constexpr auto IN_GAME = CUIDefine::UI_Game_Finish;
+constexpr auto COMMON = CUIDefine::eUIWnd(72);
+
+std::string s_heard;
+
+// Notes its hooks, and closes by its button and by Escape.
+template <class Base>
+class CPaper : public Base {
+public:
+    struct sShowData {
+        int nPage = 0;
+    };
+
+    explicit CPaper(CUIDefine::eUIWnd eWnd = PAPER, const char* szTemplate = "paper")
+    {
+        this->m_eWnd = eWnd;
+        this->m_szWndTemplateName = szTemplate;
+        this->m_onEscapeCallback = {*this, &CPaper::Hide};
+    }
+    bool BlocksEscape() const override { return bBlocksEscape; }
+
+    bool bBlocksEscape = false;
+
+protected:
+    bool OnLoadWidget() override
+    {
+        this->OnClick("Bt_Close", &CPaper::Hide);
+        this->OnClick("Bt_Free", &CPaper::FreeWidget);
+        return true;
+    }
+    void OnFreeWidget() override { s_heard += "free "; }
+    void OnShowPre(const std::any& pData) override
+    {
+        const auto* pShow = std::any_cast<sShowData>(&pData);
+        s_heard += fmt::format("show {} ", pShow ? pShow->nPage : 0);
+    }
+    void OnHideEnd() override { s_heard += "hide "; }
+};
+using CPlainPaper = CPaper<CUIBase>;
+
+// Windows of the layouts.
+class CGamePaper : public CPlainPaper {
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Close", &CGamePaper::Leave);
+        return true;
+    }
+    void Leave()
+    {
+        CLayoutMgr::GetInstance().Close(CUIDefine::GameLayout);
+        s_heard += IsGone() ? "left " : "";
+    }
+};
+const CWndMaker<CGamePaper> s_gameMaker(IN_GAME, "paper");
+const CWndMaker<CPlainPaper> s_commonMaker(COMMON, "paper");
+
+class WindowsTest : public WindowTest {
+protected:
+    WindowsTest()
+        : WindowTest({R"(<template name="paper"><use t="second_window"><use t="close_button"/>
+                          <use t="button" name="Bt_Free" at="bottom"/></use></template>)",
+                      R"(<template name="roll"><use t="scroll_window" height="400"><use t="close_button"/>
+                          <use t="button" name="Bt_Free" at="bottom"/></use></template>)"})
+    {
+        s_heard.clear();
+    }
+    ~WindowsTest() override
+    {
+        CLayoutMgr::GetInstance().Release();
+        CUIMgr::GetInstance().Release();
+    }
+
+    void Load(CUIBase& wnd)
+    {
+        EXPECT_TRUE(wnd.Create());
+        EXPECT_TRUE(wnd.LoadWidget(CLayoutMgr::GetInstance().GetCanvasRoot(), wnd.GetWndID()));
+    }
+    std::string Heard() { return std::exchange(s_heard, {}); }
+
+    CUIMgr& mgr = CUIMgr::GetInstance();
+};
+
+TEST_F(WindowsTest, AWindowHearsOfItsDataOnceAndClosesByItsButton)
+{
+    CPlainPaper paper;
+    EXPECT_FALSE(mgr.ShowWnd(PAPER));
+    Load(paper);
+    EXPECT_FALSE(paper.IsVisable());
+    EXPECT_TRUE(mgr.ShowWnd(PAPER, CPlainPaper::sShowData{7}));
+    EXPECT_TRUE(mgr.ShowWnd(PAPER, CPlainPaper::sShowData{8}));
+    EXPECT_EQ(Heard(), "show 7 ");
+    Tap("Bt_Close");
+    EXPECT_FALSE(paper.IsVisable());
+    paper.Hide();
+    EXPECT_EQ(Heard(), "hide ");
+
+    Load(paper); // again: the old widget goes
+    EXPECT_EQ(Heard(), "free ");
+    Frames();
+    EXPECT_EQ(paper.GetRootNode()->Parent()->ChildCount(), 1);
+    mgr.ShowWnd(PAPER);
+    Tap("Bt_Free");
+    EXPECT_EQ(Heard(), "show 0 free ");
+    EXPECT_FALSE(paper.Show());
+}
+
+TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
+{
+    CClientGlobal::Instance();
+    CPlainPaper paper, letter(LETTER);
+    Load(paper);
+    Load(letter);
+    letter.Show();
+    paper.Show();
+    letter.Show(); // keeps its place
+
+    paper.bBlocksEscape = true;
+    Press(Key::Escape);
+    EXPECT_TRUE(paper.IsVisable());
+    paper.bBlocksEscape = false;
+    Press(Key::Escape);
+    EXPECT_FALSE(paper.IsVisable());
+    EXPECT_TRUE(letter.IsVisable());
+
+    paper.Show();
+    paper.Release();
+    Press(Key::Escape); // finds out that it is gone
+    EXPECT_TRUE(letter.IsVisable());
+    Press(Key::Escape);
+    EXPECT_FALSE(letter.IsVisable());
+    EXPECT_FALSE(mgr.HaveEscapeAction());
+
+    letter.Show();
+    letter.Release();
+    CPlainPaper next(LETTER);
+    EXPECT_TRUE(next.Create());
+    EXPECT_FALSE(mgr.HaveEscapeAction());
+}
+
+TEST_F(WindowsTest, TwoOfOneIdLeaveEachOtherAlone)
+{
+    CPlainPaper first;
+    first.Create();
+    {
+        CPlainPaper second;
+        second.Create();
+        EXPECT_EQ(mgr.GetWnd(PAPER), &first);
+        second.Release();
+    }
+    EXPECT_EQ(mgr.GetWnd(PAPER), &first);
+    EXPECT_FALSE(CPlainPaper(CUIDefine::Null).Create());
+    EXPECT_TRUE(m_log.Has("窗口名参数未初始化"));
+}
+
+TEST_F(WindowsTest, ASecondWindowEndsInItsPlaceHoweverQuicklyItComesAgain)
+{
+    CPaper<CUIBase_SecondWnd> paper;
+    Load(paper);
+    const engine::Rect& panel = *paper.GetNode("Widget_OpenEffect")->GetRect();
+    const float fPlace = panel.AnchoredPosition().y;
+    for (const float fSeconds : {0.1f, 0.0f, 1.0f}) {
+        paper.Show();
+        EXPECT_FLOAT_EQ(panel.AnchoredPosition().y, fPlace - 50);
+        Seconds(fSeconds);
+        paper.Hide();
+    }
+    EXPECT_FLOAT_EQ(panel.AnchoredPosition().y, fPlace);
+}
+
+TEST_F(WindowsTest, SomeWindowsComeALittleLater)
+{
+    CPaper<CUIBase_Scroll> roll(PAPER, "roll");
+    CPaper<CUIBase_FullScreenWndNextFrame> late(LETTER);
+    Load(roll);
+    Load(late);
+    Frames();
+    const std::pair<CUIBase&, int> cases[] = {{roll, 1}, {late, 2}};
+    for (const auto& [wnd, nFrames] : cases) {
+        wnd.Show();
+        for (int i = 0; i < nFrames; ++i) {
+            EXPECT_FALSE(wnd.IsVisable());
+            wnd.Hide();
+            Frames();
+        }
+        EXPECT_TRUE(wnd.IsVisable());
+    }
+    Seconds(1);
+    EXPECT_FLOAT_EQ(roll.GetNode("Widget_OpenEffect")->GetRect()->Height(), 400);
+    roll.Hide();
+    roll.Show();
+    roll.FreeWidget();
+    Frames(3); // nothing comes of it
+}
+
+TEST_F(WindowsTest, TheWorldIsDrawnUnlessAWindowThatShowsCoversIt)
+{
+    engine::Camera& camera = engine::Object::Make("camera").Add<engine::Camera>();
+    CPaper<CUIBase_FullScreenWnd> first, second(LETTER);
+    Load(first);
+    Load(second);
+    first.Show();
+    second.Show();
+    EXPECT_EQ(camera.Far(), 0);
+    first.Hide();
+    EXPECT_EQ(camera.Far(), 0);
+    second.FreeWidget();
+    EXPECT_EQ(camera.Far(), 1000);
+}
+
+TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
+{
+    CLayoutMgr& layouts = CLayoutMgr::GetInstance();
+    EXPECT_TRUE(layouts.Open<CCommonLayout>());
+    EXPECT_TRUE(layouts.Open<CMainLayout>());
+    EXPECT_TRUE(layouts.Open<CGameLayout>());
+    EXPECT_FALSE(layouts.GetLayout(CUIDefine::MainLayout)->IsVisable());
+    EXPECT_TRUE(layouts.GetLayout(CUIDefine::CommonLayout)->IsVisable());
+
+    // A game window that leaves the game in its own click.
+    engine::Ref<CUIBase> wnd = mgr.GetWnd(IN_GAME);
+    ASSERT_TRUE(wnd);
+    wnd->Show();
+    EXPECT_LT(wnd->GetRootNode()->Get<engine::Canvas>()->Order(),
+              mgr.GetWnd(COMMON)->GetRootNode()->Get<engine::Canvas>()->Order());
+    Tap("GameLayout/paper/Bt_Close");
+    EXPECT_EQ(Heard(), "show 0 free left ");
+    EXPECT_FALSE(wnd);
+    EXPECT_EQ(layouts.GetLayout(CUIDefine::GameLayout), nullptr);
+    EXPECT_EQ(mgr.GetWnd(IN_GAME), nullptr);
+    EXPECT_TRUE(layouts.GetLayout(CUIDefine::MainLayout)->Show());
+}
+
+TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
+{
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_NE(CClientGlobal::Instance(), nullptr);
+        ASSERT_NE(mgr.GetWnd(COMMON), nullptr);
+        EXPECT_NE(mgr.GetWnd(COMMON)->GetRootNode(), nullptr);
+        CClientGlobal::Instance()->Release();
+        EXPECT_EQ(mgr.GetWnd(COMMON), nullptr);
+        EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(CUIDefine::CommonLayout), nullptr);
+    }
+}
+
+// Every window that there is, in its layout, with all the nodes that it asks for.
+TEST_F(WindowsTest, EveryWindowLoads)
+{
+    CClientGlobal::Instance();
+    CLayoutMgr::GetInstance().Open<CMainLayout>();
+    CLayoutMgr::GetInstance().Open<CGameLayout>();
+    for (const auto eLayout : {CUIDefine::MainLayout, CUIDefine::GameLayout, CUIDefine::CommonLayout}) {
+        for (const sWndMaker& maker : sWndMaker::Of(eLayout)) {
+            const CUIBase* pWnd = mgr.GetWnd(maker.eWnd);
+            EXPECT_TRUE(pWnd && pWnd->GetRootNode()) << maker.szTemplateName;
+        }
+    }
+    EXPECT_THAT(engine::World::Get().Missing(), testing::IsEmpty());
+    EXPECT_FALSE(m_log.Has("there are two windows"));
+}
+
+} // namespace

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/layout.h"
+#include "engine/app/dump.h"
+#include "engine/app/input.h"
+#include "engine/draw/font.h"
+#include "engine/draw/screen.h"
+#include "engine/object/rect.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
+#include "support/game_test.h"
+
+// A test with a screen, a finger and the keys.
+class WindowTest : public GameTest {
+protected:
+    explicit WindowTest(const std::vector<std::string>& templates = {}) : GameTest(templates)
+    {
+        engine::Screen::SetSize({1334, 750});
+        engine::Pointers::Get().Reset();
+        engine::Font::SetDefault(m_font.get());
+    }
+
+    // Whatever lies on top at the object's middle gets it. See FindShown for the path.
+    void Tap(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        ASSERT_TRUE(object && object->IsActiveInTree()) << path;
+        const engine::Rect& rect = *object->GetRect();
+        const glm::vec2 middle = object->WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
+        const glm::vec2 pixel = engine::Canvas::RootOf(*object)->ToScreen(middle);
+        engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, pixel});
+        engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, 0, pixel});
+        Frames();
+    }
+    void Press(engine::input::Key key)
+    {
+        engine::input::Push(engine::input::KeyInput{key});
+        Frames();
+    }
+
+    const std::unique_ptr<engine::Font> m_font = engine::Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
+};
