@@ -166,8 +166,11 @@ void CAudioUtil::Pause(eAudioType eType)
 
 void CAudioUtil::Resume(eAudioType eType)
 {
-    for (CSysAudioVolume* pSysAudio : Followers(eType))
+    for (CSysAudioVolume* pSysAudio : Followers(eType)) {
+        pSysAudio->StopRoutines(); // a fade-out under way would silence it again
+        pSysAudio->SysVolume();
         pSysAudio->GetAudioSource()->Play();
+    }
 }
 
 void CAudioUtil::FadeIn(eAudioType eType, float fFadeTime, float fFadeDelay)

@@ -66,8 +66,12 @@ void CUIBase::FreeWidget()
 
 bool CUIBase::Show(const std::any& pData)
 {
-    if (!m_pRootNode || IsVisable())
-        return bool(m_pRootNode);
+    if (!m_pRootNode)
+        return false;
+    if (IsVisable()) {
+        OnShowAgain(pData);
+        return true;
+    }
     if (!m_bIgnoreEscape && m_onEscapeCallback)
         CUIMgr::GetInstance().PushEscapeAction(m_eWnd);
     OnShowPre(pData);

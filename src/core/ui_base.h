@@ -54,7 +54,7 @@ public:
     // Also while it shows, and from inside one of its own clicks. The hide hooks don't run.
     void FreeWidget();
 
-    // A window that shows already stays as it is and doesn't hear of the new data. False when it isn't loaded.
+    // A window that shows already stays as it is; few take the new data. False when it isn't loaded.
     bool Show(const std::any& pData = {});
     void Hide();
     // Asks the window alone: it may be shown in a layout that is hidden.
@@ -85,6 +85,7 @@ protected:
     virtual void OnFreeWidget() {}
     virtual void OnShowPre(const std::any& /*pData*/) {} // still hidden
     virtual void OnShowEnd(const std::any& /*pData*/) {}
+    virtual void OnShowAgain(const std::any& /*pData*/) {} // it shows already
     virtual void OnHidePre() {}
     virtual void OnHideEnd() {}
 

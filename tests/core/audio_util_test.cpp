@@ -119,6 +119,13 @@ TEST_F(AudioUtilTest, AFadeOutStopsTheSourceAndGivesItsVolumeBack)
     m_audio.ResumeMusic();
     EXPECT_TRUE(music.IsPlaying());
 
+    m_audio.FadeOutMusic(1, 0, false);
+    Seconds(0.5f);
+    m_audio.ResumeMusic(); // in the middle of the fade
+    Seconds(1);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.Volume(), 0.6f);
+
     m_audio.FadeOutMusic(0, 0, true);
     Frames(2);
     EXPECT_FALSE(music.IsEnabled());

@@ -43,6 +43,13 @@ void Tween::Complete()
     m_running.Complete();
 }
 
+std::vector<Tween*> FindTweens(const Object& object, std::string_view id)
+{
+    std::vector<Tween*> tweens = object.GetAllBelow<Tween>();
+    std::erase_if(tweens, [&](const Tween* tween) { return tween->id != id; });
+    return tweens;
+}
+
 void Register(ClassOf<Tween>& c)
 {
     c.Field("id", &Tween::id);

@@ -43,4 +43,7 @@ private:
     friend void Register(ClassOf<Tween>& c);
 };
 
+// Those of one id on an object and below it: a template's way to say what moves together.
+std::vector<Tween*> FindTweens(const Object& object, std::string_view id);
+
 } // namespace engine

@@ -63,7 +63,8 @@ void InputField::OnPointerDown(const PointerEvent& event)
         return;
     const Rect& rect = *m_text->GetObject().GetRect();
     const glm::vec2 point = m_text->GetObject().WorldMatrix().Inverse().Point(canvas->FromScreen(event.position));
-    m_caretAt = std::min(m_text->Laid().CharacterAt({point.x - rect.Min().x, 0}), Characters());
+    const float y = m_lines ? point.y - rect.Max().y : 0;
+    m_caretAt = std::min(m_text->Laid().CharacterAt({point.x - rect.Min().x, y}), Characters());
     Show();
 }
 
@@ -147,8 +148,10 @@ void InputField::Show()
             shown += "•";
     }
     m_text->SetText(shown);
-    if (Rect* caret = m_caret ? m_caret->GetRect() : nullptr)
-        caret->SetAnchoredPosition({m_text->Laid().CaretAt(m_caretAt).x, caret->AnchoredPosition().y});
+    if (Rect* caret = m_caret ? m_caret->GetRect() : nullptr) {
+        const glm::vec2 place = m_text->Laid().CaretAt(m_caretAt);
+        caret->SetAnchoredPosition({place.x, m_lines ? place.y : caret->AnchoredPosition().y});
+    }
 }
 
 void Register(ClassOf<InputField>& c)
@@ -156,6 +159,7 @@ void Register(ClassOf<InputField>& c)
     c.Field("content", &InputField::m_content);
     c.Field("limit", &InputField::m_limit);
     c.Field("hidden", &InputField::m_hidden);
+    c.Field("lines", &InputField::m_lines);
     c.Field("shown", &InputField::m_text);
     c.Field("placeholder", &InputField::m_placeholder);
     c.Field("caret", &InputField::m_caret);

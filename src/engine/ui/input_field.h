@@ -40,6 +40,7 @@ private:
     std::string m_content;
     int m_limit = 0; // characters; 0: none
     bool m_hidden = false; // shows dots
+    bool m_lines = false;  // its text wraps, from the left top corner
     Ref<Text> m_text;
     Ref<Object> m_placeholder; // seen while nothing is typed
     Ref<Object> m_caret;

@@ -1,0 +1,28 @@
+#include "core/platform/platform_util.h"
+#include "core/ui_mgr.h"
+
+// A guest chooses the account to link the game to.
+class CUI_Common_BindAccountType : public CUIBase_SecondWnd {
+public:
+    CUI_Common_BindAccountType() { m_onEscapeCallback = {*this, &CUI_Common_BindAccountType::Hide}; }
+
+protected:
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Close", &CUI_Common_BindAccountType::Hide);
+        OnClick("Bt_Pavrin", &CUI_Common_BindAccountType::OnClickPavrin);
+        OnClick("Bt_Facebook", &CUI_Common_BindAccountType::OnClickFacebook);
+        return true;
+    }
+
+private:
+    void OnClickPavrin() { Bind(0); }
+    void OnClickFacebook() { Bind(1); }
+    void Bind(int32_t nAccount)
+    {
+        Hide();
+        CPlatformUtil::RequestBindAccount_Pavrin(nAccount);
+    }
+};
+static const CWndMaker<CUI_Common_BindAccountType> s_maker(CUIDefine::UI_Common_BindAccountType,
+                                                           "UI_Common_BindAccountType");

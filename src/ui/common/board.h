@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/ui_base.h"
+
+// What the game's makers have to say to everybody. The text may have the marks of the language files.
+class CUI_Common_Board : public CUIBase_SecondWnd {
+public:
+    struct sShowData {
+        std::string szText;
+    };
+    CUI_Common_Board() { m_onEscapeCallback = {*this, &CUI_Common_Board::OnClickClose}; }
+
+protected:
+    bool OnLoadWidget() override;
+    void OnShowPre(const std::any& pData) override;
+
+private:
+    void OnClickClose();
+};

@@ -1,0 +1,51 @@
+#include "core/ui_mgr.h"
+#include "core/ui_stage.h"
+#include "engine/object/rect.h"
+
+// Black bars above and below the game while a plot plays.
+class CUI_Common_Cinematic : public CUIBase, public ICinematicBars {
+public:
+    CUI_Common_Cinematic() { m_bIgnoreEscape = true; }
+
+    void FadeIn(bool bImmediately) override
+    {
+        for (const sBar& bar : m_listBar) {
+            engine::KillTweens(*bar.pNode);
+            bar.pNode->SetActive(true);
+            bar.pNode->GetRect()->SetAnchoredPosition({0, bImmediately ? 0 : bar.fOutside});
+            if (!bImmediately)
+                engine::TweenTo(*bar.pNode, engine::TweenKind::AnchoredY, 0, m_fAnimTime);
+        }
+    }
+
+    void FadeOut(bool bImmediately) override
+    {
+        for (const sBar& bar : m_listBar) {
+            engine::KillTweens(*bar.pNode);
+            if (bImmediately)
+                bar.pNode->SetActive(false);
+            else
+                engine::TweenTo(*bar.pNode, engine::TweenKind::AnchoredY, bar.fOutside, m_fAnimTime)
+                    .Then(*bar.pNode, [pNode = bar.pNode] { pNode->SetActive(false); });
+        }
+    }
+
+protected:
+    bool OnLoadWidget() override
+    {
+        m_listBar = {{GetNode("Img_Up"), 50}, {GetNode("Img_Down"), -50}};
+        FadeOut(true);
+        return true;
+    }
+    void OnFreeWidget() override { m_listBar.clear(); }
+
+private:
+    static constexpr float m_fAnimTime = 1;
+
+    struct sBar {
+        engine::Ref<engine::Object> pNode;
+        float fOutside = 0; // the way out of the screen
+    };
+    std::vector<sBar> m_listBar;
+};
+static const CWndMaker<CUI_Common_Cinematic> s_maker(CUIDefine::UI_Common_Cinematic, "UI_Common_Cinematic");

@@ -1,0 +1,61 @@
+#include "ui/common/flow_information.h"
+
+#include "core/client_global.h"
+#include "core/ui_mgr.h"
+#include "engine/object/rect.h"
+#include "engine/ui/text.h"
+
+bool CUI_Common_FlowInformation::OnLoadWidget()
+{
+    OnClick("Bt_Close", &CUI_Common_FlowInformation::Hide);
+    return true;
+}
+
+void CUI_Common_FlowInformation::OnBegin()
+{
+    GetNode("Panel_Title")->NeedBelow<engine::Text>()->SetText(m_pCurData.szTitle);
+    GetNode("Panel_Content")->NeedBelow<engine::Text>()->SetText(m_pCurData.szContent);
+    engine::RebuildLayout(*GetNode("Panel_Infomation"));
+    CClientGlobal::Instance()->GetFrameEngine().SubEngineCallback(this);
+    OnFrameCallback(0);
+}
+
+void CUI_Common_FlowInformation::OnFrameCallback(float)
+{
+    const engine::Object* pNode = m_pCurData.pNodeRect.Get();
+    if (pNode && pNode->GetRect() && pNode->IsActiveInTree())
+        UpdatePos(*pNode);
+    else
+        Hide();
+}
+
+// Beside the node and above its upper edge, but never beyond the screen.
+void CUI_Common_FlowInformation::UpdatePos(const engine::Object& node)
+{
+    engine::Rect& panel = *GetNode("Panel_Infomation")->GetRect();
+    const glm::vec2 v2Node = node.GetRect()->Size() * node.LocalScale();
+    const float fAside = (v2Node.x + panel.Width()) / 2;
+    const glm::vec2 v2Room = (m_pRootNode->GetRect()->Size() - glm::vec2(panel.Width(), 0)) / 2.0f;
+
+    panel.GetObject().SetPosition(node.Position());
+    glm::vec2 v2Pos = panel.AnchoredPosition();
+    v2Pos.x += m_pCurData.eAnchor == sShowData::Right ? -fAside : fAside;
+    v2Pos.x = std::clamp(v2Pos.x, -v2Room.x, v2Room.x);
+    v2Pos.y = std::min(v2Pos.y + v2Node.y / 2, v2Room.y - panel.Height());
+    panel.SetAnchoredPosition(v2Pos);
+}
+
+void CUI_Common_FlowInformation::OnHideEnd()
+{
+    CUIDataWnd::OnHideEnd();
+    OnFreeWidget();
+}
+
+void CUI_Common_FlowInformation::OnFreeWidget()
+{
+    if (CClientGlobal* pGlobal = CClientGlobal::Current())
+        pGlobal->GetFrameEngine().UnSubEngineCallback(this);
+}
+
+static const CWndMaker<CUI_Common_FlowInformation> s_maker(CUIDefine::UI_Common_FlowInformation,
+                                                           "UI_Common_FlowInformation");

@@ -1,0 +1,83 @@
+#include "core/audio_util.h"
+#include "core/client_global.h"
+#include "core/layout.h"
+#include "core/ui_stage.h"
+#include "engine/draw/camera.h"
+#include "engine/object/template.h"
+#include "engine/ui/image.h"
+#include "ui/common/data_wnd.h"
+
+// Plays a scene of its own in place of the game: the screen fades to black, the scene begins, and once its time is over
+// whoever asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
+class CUI_Common_Plot : public CUIDataWnd<sPlotSceneData>, private BaseCore::ITimerHandler {
+protected:
+    void OnFreeWidget() override { EndScene(); }
+    void OnBegin() override;
+    void OnHideEnd() override;
+
+private:
+    static constexpr float FADE_SECONDS = 1;
+
+    void OnTimer(int32_t) override { m_pCurData.onPlayEndCallback(); }
+    void BeginScene();
+    void EndScene();
+
+    engine::Ref<engine::Object> m_pScene;
+    std::vector<engine::Ref<engine::Object>> m_listCamera; // of the game, switched off
+    bool m_bPlaying = false;
+    bool m_bHidLayout = false;
+};
+static const CWndMaker<CUI_Common_Plot> s_maker(CUIDefine::UI_Common_Plot, "UI_Common_Plot");
+
+void CUI_Common_Plot::OnBegin()
+{
+    m_bPlaying = true;
+    CLayoutBase* pLayout = CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout);
+    m_bHidLayout = pLayout && pLayout->IsVisable();
+    if (m_bHidLayout)
+        pLayout->Hide();
+    CAudioUtil::Instance().FadeOutMusic(FADE_SECONDS, 0, false);
+    CAudioUtil::Instance().FadeOutEffect(FADE_SECONDS, 0, false);
+    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Game_Fight_Pause, 0);
+
+    GetNode<engine::Image>("BG")->SetColor(engine::Color::Clear);
+    engine::TweenTo(*GetNode("BG"), engine::TweenKind::Alpha, 1, FADE_SECONDS).Then(*this, [this] { BeginScene(); });
+}
+
+void CUI_Common_Plot::BeginScene()
+{
+    for (engine::Camera* pCamera : engine::Camera::InOrder())
+        m_listCamera.emplace_back(pCamera->GetObject())->SetActive(false);
+    m_pScene = engine::Object::Make(m_pCurData.szSceneName);
+    if (const auto pTemplate = engine::FindAsset<engine::Template>(m_pCurData.szSceneName))
+        pTemplate->Instantiate(m_pScene.Get());
+    CClientGlobal::Instance()->GetTimerAxis().SubTimer(0, m_pCurData.fTimeLength, this, 1, "CUI_Common_Plot");
+    GetNode<engine::Image>("BG")->SetColor(engine::Color::Clear);
+}
+
+void CUI_Common_Plot::EndScene()
+{
+    if (CClientGlobal* pGlobal = CClientGlobal::Current())
+        pGlobal->GetTimerAxis().UnSubTimer(0, this);
+    if (m_pScene)
+        m_pScene->Destroy();
+    for (const auto& pCamera : std::exchange(m_listCamera, {})) {
+        if (pCamera)
+            pCamera->SetActive(true);
+    }
+}
+
+void CUI_Common_Plot::OnHideEnd()
+{
+    CUIDataWnd::OnHideEnd();
+    if (!std::exchange(m_bPlaying, false))
+        return;
+    engine::KillTweens(*GetNode("BG"));
+    EndScene();
+    CLayoutBase* pLayout = CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout);
+    if (pLayout && m_bHidLayout)
+        pLayout->Show();
+    CAudioUtil::Instance().ResumeMusic();
+    CAudioUtil::Instance().ResumeEffect();
+    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Game_Fight_Resume, 0);
+}

@@ -1,0 +1,139 @@
+#include "core/platform/account_util.h"
+#include "core/ui_mgr.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "persistence/net/net_util.h"
+#include "persistence/net/network_helper.h"
+#include "persistence/net/server_records.h"
+#include "persistence/net/zip_util.h"
+#include "support/http_server.h"
+#include "support/window_test.h"
+
+#include <fstream>
+
+namespace {
+
+using namespace Server;
+namespace fs = std::filesystem;
+
+// The feedback window, an account with a save, and a server that hears what is sent.
+class AdviceTest : public WindowTest {
+protected:
+    AdviceTest()
+    {
+        CNetWorkDefine::szPassword_ZIP = "1234567";
+        CNetworkHelper::Instance().SetSettings({.bPlainLoopback = true});
+        CAccountUtil::InitAccount(1024, m_folder);
+        CAccountUtil::SetServerIP_DB(m_server.Url());
+        std::ofstream(SavePath()) << "the valley";
+        CClientGlobal::Instance();
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Advice);
+        Frames(30);
+    }
+    ~AdviceTest() override
+    {
+        CAccountUtil::SetServerIP_DB({});
+        CNetworkHelper::Instance().SetSettings({});
+        CNetWorkDefine::szPassword_ZIP.clear();
+        fs::remove_all(m_folder);
+    }
+
+    static std::string SavePath() { return CAccountUtil::GetDBPath() + "GameWorld_1.db"; }
+    static bool IsLocked() { return CUIMgr::GetInstance().IsEscapeBlocked(); }
+    static bool IsOpen() { return CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Advice)->IsVisable(); }
+    std::string Shown(std::string_view szName) { return engine::ShownText(*engine::FindShown(szName)); }
+    void Type(const std::string& szText)
+    {
+        Tap("InputField_Content");
+        engine::input::Push(engine::input::TextInput{szText});
+        Frames();
+    }
+
+    test::HttpReply Answer(const test::HttpCall& call)
+    {
+        m_sent = CNetUtil::Unpack<sNetwork_SendAdvice_Req>(ByteSpan(call.body).subspan(RecordSize<sNetwork_Req_Base_v2>));
+        if (m_bSucc)
+            return {.body = CStreamUtil::StructToBytes(sNetwork_Res_Base{true})};
+        Bytes refusal = CStreamUtil::StructToBytes(sNetwork_Res_Base{false});
+        const Bytes reason = CStreamUtil::StructToBytes(sNetwork_Error_Res{5, "full"});
+        refusal.insert(refusal.end(), reason.begin(), reason.end());
+        return {.body = refusal};
+    }
+
+    const fs::path m_folder = fs::temp_directory_path() / fmt::format("advice_test_{}", getpid());
+    std::optional<sMessage<sNetwork_SendAdvice_Req>> m_sent;
+    bool m_bSucc = true;
+    test::HttpServer m_server{[this](const test::HttpCall& call) { return Answer(call); }};
+};
+
+TEST_F(AdviceTest, SendsTheTextWithTheSave)
+{
+    Tap("Toggle_99_Good");
+    Type("The kettle sings.");
+    Tap("Bt_Send");
+    EXPECT_TRUE(IsLocked());
+    EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Shown("UI_Common_TipsWnd/Lb_Content"), CLanguageMgr::Instance().GetString(5204));
+
+    ASSERT_TRUE(m_sent);
+    EXPECT_EQ(m_sent->record.nUserID, 1024);
+    EXPECT_EQ(m_sent->record.nType, 99u);
+    EXPECT_EQ(m_sent->record.szText, "The kettle sings.");
+    EXPECT_EQ(m_sent->record.szMD5, CStreamUtil::GetMD5Hash(m_sent->trailing));
+    CZipUtil::UnZip(m_sent->trailing, (m_folder / "sent/").string(), "1234567", true);
+    std::string szSave;
+    std::getline(std::ifstream(m_folder / "sent/GameWorld_1.db"), szSave);
+    EXPECT_EQ(szSave, "the valley");
+    EXPECT_FALSE(fs::exists(CAccountUtil::GetDBPath() + "1024.zip"));
+}
+
+TEST_F(AdviceTest, SaysWhatWentWrongAndStaysOpen)
+{
+    Type("Hello?");
+    const auto Send = [&] {
+        Tap("Bt_Send");
+        EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
+        EXPECT_TRUE(IsOpen());
+        const std::string szShown = Shown("UI_Common_TipsWnd/Lb_Content");
+        Tap("Bt_Yes");
+        return szShown;
+    };
+    const auto GetText = [](int32_t nID) { return CLanguageMgr::Instance().GetString(nID); };
+    m_bSucc = false;
+    EXPECT_EQ(Send(), GetText(5205) + "full");
+    CAccountUtil::SetServerIP_DB({});
+    EXPECT_EQ(Send(), GetText(5205) + GetText(5208));
+    fs::remove(SavePath());
+    EXPECT_EQ(Send(), GetText(5205) + GetText(5207));
+    EXPECT_EQ(Shown("Lb_Input"), "Hello?");
+}
+
+TEST_F(AdviceTest, OnlyATextOfTheRightLengthCanBeSent)
+{
+    const auto* pSend = engine::FindShown("Bt_Send")->Get<engine::Button>();
+    const struct {
+        std::string szMore;
+        std::string szCount;
+        bool bSendable;
+    } cases[] = {
+        {"", "<color=#880000>0</color>/200", false},
+        {std::string(199, 'a'), "199/200", true},
+        {"山", "200/200", true},
+        {"b", "<color=#880000>201</color>/200", false},
+    };
+    for (const auto& [szMore, szCount, bSendable] : cases) {
+        Type(szMore);
+        EXPECT_EQ(Shown("Lb_TextCount"), szCount);
+        EXPECT_EQ(pSend->IsEnabled(), bSendable);
+    }
+    // The caret went down with the lines, and a tap finds the last one.
+    const engine::Rect& caret = *engine::FindShown("InputField_Content/Caret")->GetRect();
+    const glm::vec2 v2End = caret.AnchoredPosition();
+    EXPECT_LT(v2End.y, -2 * caret.Height());
+    Tap("InputField_Content");
+    EXPECT_EQ(caret.AnchoredPosition().y, v2End.y);
+    EXPECT_LT(caret.AnchoredPosition().x, v2End.x);
+}
+
+} // namespace
