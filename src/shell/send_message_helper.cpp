@@ -4,6 +4,8 @@
 #include "core/language_mgr.h"
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
+#include "core/ui_mgr.h"
+#include "core/ui_stage.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
@@ -62,9 +64,13 @@ void CSendMessageHelper::OnSDKSwitchAccountCallback()
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
-    if (CClientGlobal* client = CClientGlobal::Current())
-        client->Release();
-    engine::World::Get().LoadScene(LoginScene::Name);
+    const engine::Callback<void()> leave(*this, [] {
+        if (CClientGlobal* client = CClientGlobal::Current())
+            client->Release();
+        engine::World::Get().LoadScene(LoginScene::Name);
+    });
+    if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{leave}))
+        leave();
 }
 
 void CSendMessageHelper::OnSDKBindAccountCallback()
