@@ -13,7 +13,9 @@
 //     "plain_loopback": true,                                also speak http, with servers on this machine
 //     "login_kind": "Guest",    "login_name": "…",    "token": "…",
 //     "data_folder": "/home/me/game",                        in place of the usual one
-//     "all_languages": false                                 English alone
+//     "all_languages": false,                                English alone
+//     "link_chat": "https://…",     "link_page": "…",     "link_page_chinese": "…",     "link_video": "…",
+//     "link_forum": "…"                                      where the menu's buttons lead
 //   }
 struct sStartupProfile {
     std::string szServerIP_Enter;
@@ -29,6 +31,12 @@ struct sStartupProfile {
 
     std::string szDataFolder;
     bool bAllLanguages = true;
+
+    std::string szLink_Chat;
+    std::string szLink_Page;
+    std::string szLink_Page_Chinese;
+    std::string szLink_Video;
+    std::string szLink_Forum;
 
     // What is missing or can't be used keeps its default; the log names the key, never a value.
     static sStartupProfile Load(const std::filesystem::path& file);

@@ -22,7 +22,6 @@ void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
     CClientGlobal& global = *CClientGlobal::Instance();
     const engine::Callback<void()> onExLoading(global, [&global, launch] {
         launch(*global.GetGameWorldSystem());
-        CAudioUtil::Instance().SysVolume(); // the fades are over
     });
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
 }
@@ -40,8 +39,10 @@ void EnterWorld::BeginAnew(eGameDiffculty eDiffculty, eSettings settings)
         if (!system.LaunchGameWorld(WORLD, true, eDiffculty))
             return;
         CDBServer::Instance().DeleteDB(CDBServer::szDBName_GameWorld);
-        if (settings == eSettings::Forget)
-            engine::preferences::RemoveAllBut(KEPT);
+        if (settings == eSettings::Keep)
+            return;
+        engine::preferences::RemoveAllBut(KEPT);
+        CAudioUtil::Instance().SysVolume();
     });
     CAudioUtil::Instance().FadeOutMusic(FADE_SECONDS, 0, false);
     CAudioUtil::Instance().FadeOutEffect(FADE_SECONDS, 0, false);

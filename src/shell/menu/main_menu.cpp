@@ -36,14 +36,6 @@ bool HasSave()
     return CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld);
 }
 
-// "Day 3  07:05"
-std::string SavedTime()
-{
-    const int32_t nSeconds = CDBServer::Instance().GetGameTimeFromDB().value_or(0);
-    return CStringFormat::Fill(CLanguageMgr::Instance().GetString(TEXT_SAVED_TIME), nSeconds / 86400,
-                               fmt::format("{:02}", nSeconds / 3600 % 24), fmt::format("{:02}", nSeconds / 60 % 60));
-}
-
 } // namespace
 
 // What the player sees first and between two games: a place with people in it, and the way to them.
@@ -58,6 +50,7 @@ private:
         };
         for (const auto& [szButton, onClick] : listButton)
             Nodes::OnClick(GetRootNode(), szButton, *this, onClick);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { ShowSavedTime(); });
         m_pMainSceneBG = CAssetMgr::Load<engine::Object>(PLACE);
         return true;
     }
@@ -98,9 +91,19 @@ private:
             pLabel->SetAlpha(bExist ? 1 : 0.3f);
         Nodes::Show(pContinue, "Lb_Intro", bExist);
         if (bExist)
-            Nodes::SetText(pContinue, "Lb_Intro", SavedTime());
+            ShowSavedTime();
         Nodes::Show(pContinue, "Img_First", bExist);
         Nodes::Show(GetNode("Bt_Start"), "Img_First", !bExist);
+    }
+
+    // "Day 3  07:05"
+    void ShowSavedTime()
+    {
+        const int32_t nSeconds = CDBServer::Instance().GetGameTimeFromDB().value_or(0);
+        const std::string szFormat = CLanguageMgr::Instance().GetString(TEXT_SAVED_TIME);
+        Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro",
+                       CStringFormat::Fill(szFormat, nSeconds / 86400, fmt::format("{:02}", nSeconds / 3600 % 24),
+                                           fmt::format("{:02}", nSeconds / 60 % 60)));
     }
 
     // From beyond the right edge to its place.
