@@ -31,6 +31,7 @@ struct Login : WindowTest {
     }
     ~Login() override
     {
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
         if (CClientGlobal* global = CClientGlobal::Current())
             global->Release();
         CAndroidJni::SetLayer(nullptr);
