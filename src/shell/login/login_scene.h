@@ -2,7 +2,6 @@
 
 #include "engine/audio/audio_source.h"
 #include "engine/object/class.h"
-#include "persistence/net/server_records.h"
 
 class CLoginScene_Panel_StartError;
 
@@ -13,16 +12,6 @@ class CLoginScene_Panel_StartError;
 //   …StartRequestPlayerData → …RequestDownloadDB → CLoginScene_StartSucc → the game
 //
 // Who shows whom is set in content/scenes/LoginScene.xml, in fields that are named like the panels.
-
-// The platform that this build is for, as the login server knows it.
-constexpr auto PLATFORM =
-#if defined(__ANDROID__)
-    Server::sNetwork_Login_Req::Android;
-#elif defined(__APPLE__)
-    Server::sNetwork_Login_Req::iOS;
-#else
-    Server::sNetwork_Login_Req::Unknown;
-#endif
 
 // Either may be the app's first scene.
 class CSplashScene : public engine::Component {

@@ -33,6 +33,7 @@ private:
 // What the servers switch on or off. The login comes next in any case.
 class CLoginScene_Panel_RequestDataAfterLaunch : public CLoginRequestPanel {
 public:
+    static bool IsForThisPlatform();
     void OnEnabled() override;
 
 private:
