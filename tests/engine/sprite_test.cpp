@@ -1,5 +1,9 @@
 #include "engine/asset/assets.h"
-#include "engine/draw/flipbook.h"
+#include "engine/draw/batch.h"
+#include "engine/draw/outline.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/sprite_renderer.h"
+#include "engine/tween/flipbook.h"
 #include "support/world_test.h"
 
 #include <png.h>
@@ -24,6 +28,15 @@ std::string OnePixel()
 
 class SpriteTest : public WorldTest {
 protected:
+    // What the only renderer of an object draws, a pixel being a unit.
+    std::vector<Batch::Vertex> Drawn(std::string_view renderer)
+    {
+        Object& object = Make(fmt::format("<template name='t'><o>{}</o></template>", renderer));
+        Batch batch;
+        object.Get<Renderer>()->Draw(batch, {});
+        return batch.Vertices();
+    }
+
     // Pictures 1, 2 and 3 units wide.
     Bundle m_bundle{{{"Texture/t", OnePixel()},
                      {"Sprite/one", "t 0 0 1 1 100 100 0 0 0 0 0 0"},
@@ -43,6 +56,53 @@ TEST_F(SpriteTest, PicturesOfAFlipbookTakeTurns)
         Frames(3);
     }
     EXPECT_EQ(shown, "12-312-3");
+}
+
+TEST(Outline, TrianglesCoverItWhicheverWayItRuns)
+{
+    const std::pair<Points, float> cases[] = {
+        {{{0, 0}, {4, 0}, {4, 3}, {0, 3}}, 12},
+        {{{0, 0}, {0, 3}, {4, 3}, {4, 0}}, 12},
+        {{{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 3}, {0, 3}}, 6},                         // an L
+        {{{0, 0}, {2, 0}, {4, 0}, {4, 4}, {3, 4}, {3, 1}, {1, 1}, {1, 4}, {0, 4}}, 10}, // a U, with a point on a side
+    };
+    for (const auto& [outline, expected] : cases) {
+        const std::vector<int> corners = Triangles(outline);
+        float area = 0;
+        for (size_t i = 0; i < corners.size(); i += 3) {
+            const glm::vec2 a = outline[size_t(corners[i])];
+            const glm::vec2 b = outline[size_t(corners[i + 1])] - a, c = outline[size_t(corners[i + 2])] - a;
+            area += std::abs(b.x * c.y - b.y * c.x) / 2;
+        }
+        EXPECT_FLOAT_EQ(area, expected);
+    }
+}
+
+TEST_F(SpriteTest, AShapeRepeatsItsPictureBelowItOrAlongIt)
+{
+    const auto area = Drawn("<ShapeRenderer sprite='two' points='0 0, 6 0, 6 3, 0 3'/>");
+    ASSERT_EQ(area.size(), 4u);
+    EXPECT_EQ(area[2].uv, glm::vec2(3, 3));
+
+    const auto road = Drawn("<ShapeRenderer sprite='two' points='1 1, 1 5, 5 5' width='2' along='yes'/>");
+    ASSERT_EQ(road.size(), 6u);
+    EXPECT_EQ(road[0].position, glm::vec2(2, 1));
+    EXPECT_EQ(road[1].position, glm::vec2(0, 1));
+    EXPECT_EQ(road[3].position, glm::vec2(0, 6)) << "the sides meet at a corner";
+    EXPECT_EQ(road[5].uv, glm::vec2(4, 1));
+}
+
+TEST_F(SpriteTest, WhatIsStrewnLiesInsideAndAlwaysInTheSamePlaces)
+{
+    const char* const grass =
+        "<ScatterRenderer sprites='one' points='100 100, 140 100, 140 110, 110 110, 110 150, 100 150' count='50'/>";
+    const auto first = Drawn(grass), second = Drawn(grass);
+    ASSERT_EQ(first.size(), 200u);
+    for (size_t i = 0; i < first.size(); i += 4) {
+        const glm::vec2 middle = (first[i].position + first[i + 2].position) * 0.5f;
+        EXPECT_TRUE(Box({100, 100}, {140, 110}).Contains(middle) || Box({100, 100}, {110, 150}).Contains(middle));
+        EXPECT_EQ(first[i].position, second[i].position);
+    }
 }
 
 } // namespace

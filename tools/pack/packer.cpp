@@ -2,6 +2,7 @@
 
 #include "core/encrypt_helper.h"
 #include "core/path_util.h"
+#include "data/checker.h"
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
@@ -61,6 +62,7 @@ bool Packer::Pack()
     AddTexts();
     ReadTemplates();
     CheckTemplates();
+    CheckTables();
     if (!m_faults.empty())
         return false;
     MakeKey();
@@ -77,6 +79,7 @@ void Packer::AddEntry(const std::string& bundle, const std::string& kind, const 
         m_faults.push_back(fmt::format("{}: there are two of this name", entry));
     m_bundles[bundle][entry] = std::move(bytes);
     m_bundleOfResource[resource] = bundle;
+    m_resources.insert(kind + '/' + resource);
 }
 
 void Packer::AddPictures()
@@ -157,6 +160,21 @@ void Packer::CheckTemplates()
         else if (found->second != bundle)
             m_dependencies[bundle].insert(found->second);
     }
+}
+
+void Packer::CheckTables()
+{
+    if (!fs::exists(m_content / "tables"))
+        return;
+    static const std::map<eContent, std::string> kinds = {{eContent::Text, "Text"},
+                                                          {eContent::Sprite, "Sprite"},
+                                                          {eContent::Template, "Template"},
+                                                          {eContent::Sound, "Sound"}};
+    const auto hasAsset = [this](eContent kind, std::string_view name) {
+        return m_resources.contains(fmt::format("{}/{}", kinds.at(kind), name));
+    };
+    for (const auto& [place, message] : CheckContent(m_content, hasAsset))
+        m_faults.push_back(fmt::format("{}:{}: {}: {}", place.szFile, place.nLine, place.szColumn, message));
 }
 
 void Packer::MakeKey()

@@ -36,6 +36,7 @@ private:
     void AddTexts();
     void ReadTemplates();
     void CheckTemplates();
+    void CheckTables();
     void AddEntry(const std::string& bundle, const std::string& kind, const std::string& name, std::string bytes,
                   const std::string& resource);
     void MakeKey();
@@ -59,6 +60,7 @@ private:
     std::map<std::string, std::set<std::string>> m_dependencies;
     std::map<std::string, std::string> m_bundleOfEntry;
     std::map<std::string, std::string> m_bundleOfResource;
+    std::set<std::string> m_resources; // KIND/NAME, the name as the game's tables write it
     std::vector<std::string> m_faults;
     std::string m_key;
     int m_written = 0;

@@ -53,13 +53,13 @@ Points Rounded(const Points& points, bool isClosed)
         const glm::vec2 corner = points[i];
         const glm::vec2 begin = (points[(i + count - 1) % count] + corner) * 0.5f;
         const glm::vec2 end = (corner + points[(i + 1) % count]) * 0.5f;
-        for (int step = 0; step < STEPS + (isClosed ? 0 : 1); ++step) {
+        for (int step = 0; step < STEPS; ++step) {
             const float t = float(step) / STEPS;
             curve.push_back(begin * (1 - t) * (1 - t) + corner * 2.0f * t * (1 - t) + end * t * t);
         }
     }
     if (!isClosed)
-        curve.push_back(points.back());
+        curve.insert(curve.end(), {(points[count - 2] + points.back()) * 0.5f, points.back()});
     return curve;
 }
 

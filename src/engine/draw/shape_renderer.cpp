@@ -65,9 +65,8 @@ void ShapeRenderer::OnCreated()
 void ShapeRenderer::FillArea(const Points& outline)
 {
     for (const glm::vec2 point : outline)
-        m_fill.vertices.push_back({point, {}, Batch::Pack(Color::White)});
-    for (const int index : Triangles(outline))
-        m_fill.triangles.push_back(int32_t(index));
+        m_fill.vertices.push_back({point, {}});
+    m_fill.triangles = Triangles(outline);
 }
 
 // Texture coordinates count the distance along the way, and from its right side, 0, to its left, 1.
@@ -80,12 +79,11 @@ void ShapeRenderer::AddWay(Mesh& mesh, const Points& way, bool isClosed, float w
         const glm::vec2 side = SideAt(way, isClosed, i % way.size()) * (width / 2);
         distance += i ? glm::distance(way[i - 1], point) : 0;
         const int first = int(mesh.vertices.size());
-        mesh.vertices.push_back({point - side, {distance, 0}, Batch::Pack(Color::White)});
-        mesh.vertices.push_back({point + side, {distance, 1}, Batch::Pack(Color::White)});
+        mesh.vertices.push_back({point - side, {distance, 0}});
+        mesh.vertices.push_back({point + side, {distance, 1}});
         if (i == 0)
             continue;
-        for (const int index : {first - 2, first, first - 1, first - 1, first, first + 1})
-            mesh.triangles.push_back(int32_t(index));
+        mesh.triangles.insert(mesh.triangles.end(), {first - 2, first, first - 1, first - 1, first, first + 1});
     }
 }
 

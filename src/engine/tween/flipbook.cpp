@@ -1,7 +1,7 @@
-#include "engine/draw/flipbook.h"
+#include "engine/tween/flipbook.h"
 
 #include "engine/app/time.h"
-#include "engine/object/object.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
 
@@ -12,11 +12,11 @@ void Flipbook::OnFrame()
     if (m_sprites.empty() || m_seconds <= 0)
         return;
     const Ref<Sprite> sprite = m_sprites[size_t(m_shown / m_seconds) % m_sprites.size()];
+    m_shown += time::Delta();
     if (SpriteRenderer* renderer = GetObject().Get<SpriteRenderer>())
         renderer->SetSprite(sprite);
-    else if (Image* image = GetObject().Get<Image>())
+    if (Image* image = GetObject().Get<Image>())
         image->SetSprite(sprite);
-    m_shown += time::Delta();
 }
 
 void Register(ClassOf<Flipbook>& c)

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/draw/sprite_renderer.h"
+#include "engine/draw/texture.h"
+#include "engine/object/component.h"
 
 namespace engine {
 
