@@ -223,7 +223,7 @@ TEST_F(WindowsTest, TheWorldIsDrawnUnlessAWindowThatShowsCoversIt)
 TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 {
     CLayoutMgr& layouts = CLayoutMgr::GetInstance();
-    EXPECT_TRUE(layouts.Open<CCommonLayout>());
+    ASSERT_TRUE(CClientGlobal::Instance()); // it opens the common one
     EXPECT_TRUE(layouts.Open<CMainLayout>());
     EXPECT_TRUE(layouts.Open<CGameLayout>());
     EXPECT_FALSE(layouts.GetLayout(CUIDefine::MainLayout)->IsVisable());

@@ -27,6 +27,7 @@ protected:
     }
     ~MenuTest() override
     {
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
         CGameWorldSystem::SetMaker({});
         CClientGlobal::Current()->Release();
         CAccountUtil::SetServerIP_Enter({});
