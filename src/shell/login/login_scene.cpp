@@ -92,7 +92,8 @@ void CLoginScene::ShowPanel_ExitGame()
 
 void CLoginScene::OnFrame()
 {
-    if (engine::input::WentDown(engine::input::Key::Escape))
+    const bool bSplash = IsCallPending("Launch");
+    if (!bSplash && engine::input::WentDown(engine::input::Key::Escape))
         OnEscape();
 }
 
