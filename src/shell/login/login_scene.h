@@ -5,8 +5,8 @@
 
 class CLoginScene_Panel_StartError;
 
-// The login scene leads the player into the game, panel by panel: each does its work when it is shown, and hands over by
-// showing the next one.
+// The login scene leads the player into the game, panel by panel: each does its work when it is shown, and hands over
+// by showing the next one.
 //
 //   CLoginScene → (the servers' switches) → CLoginScene_Login → CLoginScene_Start → CLoginScene_Panel_StartLogin →
 //   …StartRequestPlayerData → …RequestDownloadDB → CLoginScene_StartSucc → the game
