@@ -114,6 +114,37 @@ TEST_F(MainMenu, ForgetsTheOldGameWhenTheNewOneStands)
     EXPECT_EQ(engine::preferences::GetInt("LanguageType"), 41);
 }
 
+TEST_F(MainMenu, IsWhereTheGameLeadsBackTo)
+{
+    LetWorldsBe(true);
+    Tap("Bt_Start");
+    WaitForLoading();
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Game_Setting, std::string("isAboutUs")));
+    EXPECT_TRUE(IsSeen("Panel_AboutUs"));
+    Tap("Bt_BaseSetting");
+    EXPECT_FALSE(IsSeen("Panel_DBOption") || IsSeen("Panel_LanguageOption"));
+    for (const char* answer : {"Bt_No", "Bt_Yes"}) {
+        Tap("Bt_Main");
+        Seconds(0.5f);
+        Tap(fmt::format("UI_Common_TipsWnd/{}", answer));
+    }
+    WaitForLoading();
+    EXPECT_EQ(m_told, (std::vector<std::string>{"new 1", "left"}));
+    EXPECT_TRUE(IsShown(Wnd::UI_Main));
+    EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout), nullptr);
+}
+
+TEST_F(MainMenu, LetsThePlayerSignOutWithoutAPlatformLayer)
+{
+    Tap("Bt_Option");
+    Tap("Bt_Account");
+    Tap("Bt_Logout");
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd)); // nothing would be lost
+    Seconds(LOADING);
+    EXPECT_EQ(engine::World::Get().SceneName(), "LoginScene");
+    EXPECT_EQ(CClientGlobal::Current(), nullptr);
+}
+
 TEST_F(MainMenu, BeginsAsHardAsThePlayerWants)
 {
     LetWorldsBe(true);

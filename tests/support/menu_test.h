@@ -29,7 +29,8 @@ protected:
     {
         EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
         CGameWorldSystem::SetMaker({});
-        CClientGlobal::Current()->Release();
+        if (CClientGlobal* pGlobal = CClientGlobal::Current())
+            pGlobal->Release();
         CAccountUtil::SetServerIP_Enter({});
         CAccountUtil::SetServerIP_DB({});
         std::filesystem::remove_all(m_data);

@@ -123,7 +123,8 @@ BakedFilms BakeFilms(const fs::path& folder, const fs::path& cache, const BakedS
     fs::create_directories(cache);
     BakedFilms baked;
     std::vector<fs::path> files;
-    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+    std::error_code error; // without the folder there are none
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
         if (entry.path().extension() == ".txt")
             files.push_back(entry.path());
     }
