@@ -59,7 +59,8 @@ void AppDelegate::RequestBoard()
     request.nChannel = CPlatformUtil::GetChannel();
     request.nVersion = CPlatformUtil::GetServerVersion();
     CNetworkHelper::Instance().SendUrlMessage(this, CAccountUtil::GetServerIP_Game(),
-                                              Server::eNetworkCommand::RequestBoard, CStreamUtil::StructToBytes(request));
+                                              Server::eNetworkCommand::RequestBoard,
+                                              CStreamUtil::StructToBytes(request));
 }
 
 // News that come when the player is in a world already are old.
@@ -67,9 +68,11 @@ void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes
 {
     using Answer = Server::sNetwork_RequestBoard_Res;
     const CClientGlobal* pGlobal = CClientGlobal::Current();
-    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld() || resStream.size() != Server::RecordSize<Answer>)
+    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld())
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);
+    if (!answer || resStream.size() != Server::RecordSize<Answer>)
+        return;
     if (answer->bExist)
         CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Board, CUI_Common_Board::sShowData{answer->szMsg});
     else

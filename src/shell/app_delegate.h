@@ -3,8 +3,8 @@
 #include "engine/object/class.h"
 #include "persistence/net/network_helper.h"
 
-// Begins the game in its scene: the root with its services, the player's account in it, and the main menu. A moment later
-// it asks the game server for news.
+// Begins the game in its scene: the root with its services, the player's account in it, and the main menu. A moment
+// later it asks the game server for news.
 class AppDelegate : public engine::Component, private Server::INetworkHandler {
 public:
     void OnCreated() override;

@@ -228,6 +228,7 @@ TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
     EXPECT_TRUE(layouts.Open<CGameLayout>());
     EXPECT_FALSE(layouts.GetLayout(CUIDefine::MainLayout)->IsVisable());
     EXPECT_TRUE(layouts.GetLayout(CUIDefine::CommonLayout)->IsVisable());
+    Heard(); // the main menu needs the root, whose common layout has taken the first one's place
 
     // A game window that leaves the game in its own click.
     engine::Ref<CUIBase> wnd = mgr.GetWnd(IN_GAME);

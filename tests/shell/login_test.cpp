@@ -31,20 +31,21 @@ struct Login : WindowTest {
     }
     ~Login() override
     {
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
         if (CClientGlobal* global = CClientGlobal::Current())
             global->Release();
         CAndroidJni::SetLayer(nullptr);
-        for (auto* set : {&CAccountUtil::SetServerIP_Enter, &CAccountUtil::SetServerIP_Login, &CAccountUtil::SetServerIP_Game,
-                          &CAccountUtil::SetServerIP_DB})
+        for (auto* set : {&CAccountUtil::SetServerIP_Enter, &CAccountUtil::SetServerIP_Login,
+                          &CAccountUtil::SetServerIP_Game, &CAccountUtil::SetServerIP_DB})
             set("");
         fs::remove_all(data);
     }
 
-    void Begin(const std::string& enterUrl, std::string_view scene = "SplashScene")
+    void Begin(const std::string& enterUrl)
     {
         CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(
             sStartupProfile{.szServerIP_Enter = enterUrl, .nChannel = 3, .szLoginType = "Guest", .szToken = "token"}));
-        engine::World::Get().LoadScene(scene);
+        engine::World::Get().LoadScene("SplashScene");
         EXPECT_TRUE(Until("Panel_LoginButton"));
     }
     static bool IsSeen(std::string_view path)
@@ -177,7 +178,8 @@ TEST_F(LoginWithServers, AsksEachForItsPartOfTheAccount)
 TEST_F(LoginWithServers, TakesNoForAnAnswer)
 {
     MakeCloudSave(0);
-    const std::string refused = server.Get().errorText, damaged = TextOf(27), noAnswer = TextOf(30), noSense = TextOf(31);
+    const std::string refused = server.Get().errorText, damaged = TextOf(27);
+    const std::string noAnswer = TextOf(30), noSense = TextOf(31);
     struct {
         Mood mood;
         std::string signedAnswer, save; // what the player reads

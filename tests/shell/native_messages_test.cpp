@@ -4,11 +4,12 @@
 #include "engine/app/preferences.h"
 #include "engine/object/message.h"
 #include "engine/object/register.h"
+#include "engine/ui/text.h"
 #include "shell/desktop_layer.h"
 #include "shell/login_scene_access.h"
 #include "shell/send_message_helper.h"
 #include "shell/wren_sdk_callback.h"
-#include "support/world_test.h"
+#include "support/window_test.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ struct EventLog : BaseCore::IEventExecuteSink {
     }
 };
 
-struct NativeMessages : WorldTest {
+struct NativeMessages : WindowTest {
     NativeMessages()
     {
         engine::preferences::Open("");
@@ -96,6 +97,40 @@ TEST_F(NativeMessages, BecomeEventsOfTheGame)
     engine::SendMessage("CSendMessageHelper", "OnSDKBindAccountOverride", "token");
     Frames();
     EXPECT_EQ(log.heard, "72 ad_hp=1000000 76 77 token ");
+}
+
+TEST_F(NativeMessages, ShowTipsAndAskBeforeQuitting)
+{
+    CClientGlobal::Instance();
+    CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
+    for (const char* text : {"", "1+19", "3+19+26", "-1+19+26", "1+x+26"})
+        engine::SendMessage("CSendMessageHelper", "ShowWndTips", text);
+    Frames();
+    EXPECT_FALSE(tips->IsVisable());
+    engine::SendMessage("CSendMessageHelper", "ShowWndTips", "1+19+26");
+    Frames();
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(26));
+    Tap("Bt_Yes");
+
+    CPlatformUtil::RequestExit();
+    Frames();
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(9));
+    EXPECT_FALSE(engine::App::IsQuitting());
+    Tap("Bt_Yes");
+    EXPECT_TRUE(engine::App::IsQuitting());
+}
+
+TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
+{
+    CClientGlobal::Instance();
+    CAccountUtil::SetLoginToken("secret");
+    CPlatformUtil::RequestSDKLogout();
+    Frames();
+    EXPECT_FALSE(CAccountUtil::IsSDKLogined());
+    EXPECT_TRUE(CClientGlobal::Current()) << "the screen isn't covered yet";
+    Seconds(3);
+    EXPECT_FALSE(CClientGlobal::Current());
+    EXPECT_TRUE(LoginScene::IsActive());
 }
 
 } // namespace

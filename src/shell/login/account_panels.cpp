@@ -1,16 +1,14 @@
 #include "shell/login/account_panels.h"
 
-#include "core/language_mgr.h"
 #include "core/platform/platform_util.h"
 #include "engine/app/preferences.h"
 #include "engine/object/register.h"
 #include "engine/ui/input_field.h"
+#include "shell/login/texts.h"
 #include "shell/menu/nodes.h"
 
 namespace {
 
-constexpr int32_t TEXT_WHY_PHONE_STATE = 109;
-constexpr int32_t TEXT_WHY_STORAGE = 110;
 constexpr const char* ACCOUNT = "account"; // a preference
 
 engine::InputField* AccountField(const engine::Object& panel)
@@ -27,18 +25,23 @@ void CLoginScene_Permission::OnEnabled()
         GetObject().SetActive(false);
 }
 
-// One after the other: each shows a question of the system.
-void CLoginScene_Permission::OnClickSetting()
+void CLoginScene_Permission::AskForPhoneState()
 {
     if (!CPlatformUtil::HavePermission_PhoneState())
-        CPlatformUtil::RequestPermission_PhoneState(CLanguageMgr::Instance().GetString(TEXT_WHY_PHONE_STATE));
-    CallLater("RequestStorage", 1);
+        CPlatformUtil::RequestPermission_PhoneState(TextOf(eLoginText::WhyPhoneState));
 }
 
-void CLoginScene_Permission::RequestStorage()
+void CLoginScene_Permission::AskForStorage()
 {
     if (!CPlatformUtil::HavePermission_WriteRead())
-        CPlatformUtil::RequestPermission_WriteRead(CLanguageMgr::Instance().GetString(TEXT_WHY_STORAGE));
+        CPlatformUtil::RequestPermission_WriteRead(TextOf(eLoginText::WhyStorage));
+}
+
+// One question after the other.
+void CLoginScene_Permission::OnClickSetting()
+{
+    AskForPhoneState();
+    CallLater("AskForTheRest", 1);
 }
 
 void CLoginScene_Panel_UserCenter::OnClickUserCenter()
@@ -80,7 +83,7 @@ void CLoginScene_Panel_LoginAccount::OnClickClose()
 void Register(engine::ClassOf<CLoginScene_Permission>& c)
 {
     c.Operation("OnClickSetting", &CLoginScene_Permission::OnClickSetting);
-    c.Operation("RequestStorage", &CLoginScene_Permission::RequestStorage);
+    c.Operation("AskForTheRest", &CLoginScene_Permission::AskForTheRest);
 }
 void Register(engine::ClassOf<CLoginScene_Panel_UserCenter>& c)
 {

@@ -7,9 +7,13 @@ class CLoginScene_Permission : public engine::Component {
 public:
     void OnEnabled() override;
 
+    // The system asks the player, if that isn't allowed yet.
+    static void AskForPhoneState();
+    static void AskForStorage();
+
 private:
     void OnClickSetting();
-    void RequestStorage();
+    void AskForTheRest() { AskForStorage(); }
 
     friend void Register(engine::ClassOf<CLoginScene_Permission>&);
 };

@@ -1,14 +1,13 @@
 #include "shell/login/login_panel.h"
 
-#include "core/language_mgr.h"
 #include "core/platform/platform_util.h"
 #include "engine/object/register.h"
 #include "persistence/net/network_define.h"
+#include "shell/login/account_panels.h"
 #include "shell/menu/nodes.h"
 
 namespace {
 
-constexpr int32_t TEXT_WHY_STORAGE = 110;
 constexpr int32_t PAVRIN_LOGIN_WITH_STORAGE = 2;
 
 } // namespace
@@ -81,9 +80,8 @@ void CLoginScene_Login::OnClickLogin_Galvory(int32_t nType)
 }
 void CLoginScene_Login::OnClickLogin_Pavrin(int32_t nType)
 {
-    const bool bNeedsStorage = nType == PAVRIN_LOGIN_WITH_STORAGE && CPlatformUtil::IsChannel_Pavrin();
-    if (bNeedsStorage && !CPlatformUtil::HavePermission_WriteRead())
-        CPlatformUtil::RequestPermission_WriteRead(CLanguageMgr::Instance().GetString(TEXT_WHY_STORAGE));
+    if (nType == PAVRIN_LOGIN_WITH_STORAGE && CPlatformUtil::IsChannel_Pavrin())
+        CLoginScene_Permission::AskForStorage();
     CPlatformUtil::RequestLogin_Pavrin(nType);
 }
 void CLoginScene_Login::OnClickLogin_iOS_HW(int32_t nType)

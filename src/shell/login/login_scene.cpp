@@ -10,6 +10,8 @@
 #include "engine/tween/tween_to.h"
 #include "engine/ui/button.h"
 #include "shell/login/message_panels.h"
+#include "shell/login/request_panels.h"
+#include "shell/login/texts.h"
 #include "shell/login_scene_access.h"
 #include "shell/menu/nodes.h"
 #include "shell/send_message_helper.h"
@@ -18,7 +20,6 @@
 namespace {
 
 constexpr float SPLASH_SECONDS = 3.5f;
-constexpr int32_t TEXT_COULD_NOT_START = 29;
 
 // Shown when there are no texts to look it up in.
 constexpr const char* NO_TEXTS = "The game's files can't be read. Please install it again.\n"
@@ -72,7 +73,7 @@ void CLoginScene::Launch()
     CAccountUtil::SetServerVersion(CPlatformUtil::GetServerVersion());
     CAccountUtil::SetServerIP_Enter(CPlatformUtil::GetServerIP_Enter());
     CAccountUtil::SetServerIP_Login(CPlatformUtil::GetServerIP_Enter());
-    if (!CLanguageMgr::Instance().GetString(TEXT_COULD_NOT_START).empty())
+    if (!TextOf(eLoginText::CouldNotStart).empty())
         ShowFirstPanel();
     else if (pLoginScene_Panel_StartError)
         pLoginScene_Panel_StartError->Show("", NO_TEXTS);
@@ -80,7 +81,7 @@ void CLoginScene::Launch()
 
 void CLoginScene::ShowFirstPanel()
 {
-    const bool bHasSwitches = PLATFORM != Server::sNetwork_Login_Req::Android;
+    const bool bHasSwitches = CLoginScene_Panel_RequestDataAfterLaunch::IsForThisPlatform();
     Nodes::Show(bHasSwitches ? Panel_RequestDataAfterLaunch : Panel_Login, true);
 }
 
@@ -91,7 +92,8 @@ void CLoginScene::ShowPanel_ExitGame()
 
 void CLoginScene::OnFrame()
 {
-    if (engine::input::WentDown(engine::input::Key::Escape))
+    const bool bSplash = IsCallPending("Launch");
+    if (!bSplash && engine::input::WentDown(engine::input::Key::Escape))
         OnEscape();
 }
 

@@ -2,27 +2,16 @@
 
 #include "engine/audio/audio_source.h"
 #include "engine/object/class.h"
-#include "persistence/net/server_records.h"
 
 class CLoginScene_Panel_StartError;
 
-// The login scene leads the player into the game, panel by panel: each does its work when it is shown, and hands over by
-// showing the next one.
+// The login scene leads the player into the game, panel by panel: each does its work when it is shown, and hands over
+// by showing the next one.
 //
 //   CLoginScene → (the servers' switches) → CLoginScene_Login → CLoginScene_Start → CLoginScene_Panel_StartLogin →
 //   …StartRequestPlayerData → …RequestDownloadDB → CLoginScene_StartSucc → the game
 //
 // Who shows whom is set in content/scenes/LoginScene.xml, in fields that are named like the panels.
-
-// The platform that this build is for, as the login server knows it.
-constexpr auto PLATFORM =
-#if defined(__ANDROID__)
-    Server::sNetwork_Login_Req::Android;
-#elif defined(__APPLE__)
-    Server::sNetwork_Login_Req::iOS;
-#else
-    Server::sNetwork_Login_Req::Unknown;
-#endif
 
 // Either may be the app's first scene.
 class CSplashScene : public engine::Component {

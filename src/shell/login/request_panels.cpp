@@ -1,7 +1,6 @@
 #include "shell/login/request_panels.h"
 
 #include "core/game_config.h"
-#include "core/language_mgr.h"
 #include "core/platform/platform_util.h"
 #include "core/platform/real_time_util.h"
 #include "data/save_records.h"
@@ -12,25 +11,28 @@
 #include "persistence/net/server_records.h"
 #include "persistence/net/zip_util.h"
 #include "shell/enter_account.h"
-#include "shell/login/login_scene.h"
+#include "shell/login/account_panels.h"
 #include "shell/login/message_panels.h"
 #include "shell/login/start_panel.h"
+#include "shell/login/texts.h"
 #include "shell/menu/nodes.h"
 
 using namespace Server;
 
 namespace {
 
-constexpr int32_t TEXT_DAMAGED_SAVE = 27;
-constexpr int32_t TEXT_COULD_NOT_START = 29;
-constexpr int32_t TEXT_WHY_STORAGE = 110;
+// As the login server knows them.
+constexpr auto PLATFORM =
+#if defined(__ANDROID__)
+    sNetwork_Login_Req::Android;
+#elif defined(__APPLE__)
+    sNetwork_Login_Req::iOS;
+#else
+    sNetwork_Login_Req::Unknown;
+#endif
+
 constexpr int64_t TICKS_A_SECOND = 10'000'000;
 constexpr int32_t LOCAL_DIAMONDS = 100;
-
-std::string TextOf(int32_t nID)
-{
-    return CLanguageMgr::Instance().GetString(nID);
-}
 
 void KeepPlayer(uint32_t nDiamonds)
 {
@@ -98,6 +100,11 @@ void CLoginRequestPanel::Send(const std::string& szURL, eNetworkCommand eCommand
 
 // --- The switches
 
+bool CLoginScene_Panel_RequestDataAfterLaunch::IsForThisPlatform()
+{
+    return PLATFORM != sNetwork_Login_Req::Android;
+}
+
 void CLoginScene_Panel_RequestDataAfterLaunch::OnEnabled()
 {
     for (const auto eSwitch :
@@ -131,7 +138,7 @@ void CLoginRoadPanel::OnFail(const std::string& szMsg)
     if (pLoginScene_Start)
         pLoginScene_Start->OnLoginFailCallback();
     if (pLoginScene_Panel_StartError)
-        pLoginScene_Panel_StartError->Show(TextOf(TEXT_COULD_NOT_START), szMsg);
+        pLoginScene_Panel_StartError->Show(TextOf(eLoginText::CouldNotStart), szMsg);
 }
 
 void CLoginRoadPanel::GoOnTo(const engine::Ref<engine::Object>& pPanel)
@@ -212,8 +219,8 @@ void CLoginScene_Panel_StartRequestPlayerData::OnSucc(const Bytes& answer)
 
 void CLoginScene_Panel_RequestDownloadDB::OnEnabled()
 {
-    if (CPlatformUtil::IsChannel_Pavrin() && !CPlatformUtil::HavePermission_WriteRead())
-        CPlatformUtil::RequestPermission_WriteRead(TextOf(TEXT_WHY_STORAGE));
+    if (CPlatformUtil::IsChannel_Pavrin())
+        CLoginScene_Permission::AskForStorage();
     if (CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld))
         return GoOnTo(Panel_StartSucc);
     const sNetwork_RequestDownLoadDB_Req request{CAccountUtil::user_id()};
@@ -226,14 +233,14 @@ void CLoginScene_Panel_RequestDownloadDB::OnSucc(const Bytes& answer)
     if (!save.bExist)
         return GoOnTo(Panel_StartSucc);
     if (CStreamUtil::GetMD5Hash(zipped) != save.szMD5)
-        return OnFail(TextOf(TEXT_DAMAGED_SAVE));
+        return OnFail(TextOf(eLoginText::DamagedSave));
     const auto isGood = [](const std::string& szPath) { return CDBServer::Instance().IsGoodDB(szPath); };
     try {
         CZipUtil::UnZipSave(zipped, CAccountUtil::GetDBPath(), CDBServer::szDBName_GameWorld,
                             CNetWorkDefine::szPassword_ZIP, isGood);
     } catch (const std::exception& error) {
         engine::log::Error("CLoginScene_Panel_RequestDownloadDB error : {}", error.what());
-        return OnFail(TextOf(TEXT_DAMAGED_SAVE));
+        return OnFail(TextOf(eLoginText::DamagedSave));
     }
     GoOnTo(Panel_StartSucc);
 }

@@ -33,6 +33,7 @@ private:
 // What the servers switch on or off. The login comes next in any case.
 class CLoginScene_Panel_RequestDataAfterLaunch : public CLoginRequestPanel {
 public:
+    static bool IsForThisPlatform();
     void OnEnabled() override;
 
 private:
@@ -56,8 +57,8 @@ protected:
     friend void Register(engine::ClassOf<CLoginRoadPanel>&);
 };
 
-// Who is this? The answer names the user and the servers to ask from here on. Without servers the player is the only one
-// there is, and the road ends here, in the game.
+// Who is this? The answer names the user and the servers to ask from here on. Without servers the player is the only
+// one there is, and the road ends here, in the game.
 class CLoginScene_Panel_StartLogin : public CLoginRoadPanel {
 public:
     void OnEnabled() override;

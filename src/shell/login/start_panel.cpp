@@ -1,26 +1,23 @@
 #include "shell/login/start_panel.h"
 
 #include "core/audio_util.h"
-#include "core/language_mgr.h"
 #include "core/platform/platform_util.h"
 #include "engine/object/register.h"
 #include "engine/object/world.h"
+#include "shell/login/account_panels.h"
+#include "shell/login/texts.h"
 #include "shell/menu/nodes.h"
 
 namespace {
 
-constexpr int32_t TEXT_SIGNED_IN_AS = 3;
-constexpr int32_t TEXT_SIGNED_IN_AS_GUEST = 4;
-constexpr int32_t TEXT_WHY_PHONE_STATE = 109;
 constexpr float FADE_SECONDS = 1.5f;
 
 std::string AccountLine()
 {
-    const CLanguageMgr& languageMgr = CLanguageMgr::Instance();
     if (CAccountUtil::GetLoginType() == "Guest")
-        return languageMgr.GetString(TEXT_SIGNED_IN_AS_GUEST);
+        return TextOf(eLoginText::SignedInAsGuest);
     const std::string szName = CPlatformUtil::GetAccountName();
-    return szName.empty() ? szName : languageMgr.GetString(TEXT_SIGNED_IN_AS) + szName;
+    return szName.empty() ? szName : TextOf(eLoginText::SignedInAs) + szName;
 }
 
 } // namespace
@@ -43,8 +40,8 @@ void CLoginScene_Start::OnDisabled()
 
 void CLoginScene_Start::OnClickStart()
 {
-    if (CPlatformUtil::IsChannel_Pavrin() && !CPlatformUtil::HavePermission_PhoneState())
-        CPlatformUtil::RequestPermission_PhoneState(CLanguageMgr::Instance().GetString(TEXT_WHY_PHONE_STATE));
+    if (CPlatformUtil::IsChannel_Pavrin())
+        CLoginScene_Permission::AskForPhoneState();
     Nodes::Show(Panel_StartButton, false);
     Nodes::Show(Panel_UserCenter, false);
     Nodes::Show(Panel_StartLogin, true);
