@@ -167,6 +167,5 @@ void CUIOperate_Setting_Account::OnClickLogout()
 
 void CUIOperate_Setting_Account::OnClickConfirmLogout()
 {
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading,
-                                  sLoadingData{{*CClientGlobal::Instance(), Logout}});
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*CClientGlobal::Instance(), Logout}});
 }

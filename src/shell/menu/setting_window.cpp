@@ -29,10 +29,8 @@ struct sPage {
     std::unique_ptr<CUIOperate> (*make)();
 };
 constexpr sPage Pages[] = {
-    {"Bt_BaseSetting", &Make<CUIOperate_Setting_Setting>},
-    {"Bt_SurvivalBook", &Make<CUIOperate_Setting_SurvivalBook>},
-    {"Bt_Account", &Make<CUIOperate_Setting_Account>},
-    {"Bt_AboutUs", &Make<CUIOperate_Setting_AboutUs>},
+    {"Bt_BaseSetting", &Make<CUIOperate_Setting_Setting>}, {"Bt_SurvivalBook", &Make<CUIOperate_Setting_SurvivalBook>},
+    {"Bt_Account", &Make<CUIOperate_Setting_Account>},     {"Bt_AboutUs", &Make<CUIOperate_Setting_AboutUs>},
     {"Bt_ContactUs", &Make<CUIOperate_Setting_ContactUs>},
 };
 
@@ -130,6 +128,7 @@ void CUI_Game_Setting::OnClickMain()
 void CUI_Game_Setting::ExGoBackMain()
 {
     CClientGlobal& global = *CClientGlobal::Instance();
-    const engine::Callback<void()> onExLoading(global, [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
+    const engine::Callback<void()> onExLoading(global,
+                                               [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
 }
