@@ -7,7 +7,6 @@
 #include "core/ui_mgr.h"
 #include "core/ui_stage.h"
 #include "engine/app/guard.h"
-#include "engine/object/world.h"
 #include "entity/game_world_system.h"
 #include "shell/login_scene_access.h"
 
@@ -42,10 +41,7 @@ bool IsGuest()
 void Logout()
 {
     engine::Guard("RequestSDKLogout", [] { CPlatformUtil::RequestSDKLogout(); }); // the way out is never blocked
-    CClientGlobal& global = *CClientGlobal::Instance();
-    global.GetGameWorldSystem()->ShutDownCurGameWorld();
-    global.Release();
-    engine::World::Get().LoadScene(LoginScene::Name);
+    LoginScene::Return();
 }
 
 } // namespace
