@@ -58,7 +58,7 @@ void SetAlpha(engine::Object* pRoot, std::string_view szName, float fAlpha)
 
 inline void PlayClickSound()
 {
-    CAudioUtil::Instance().PlayUISound("sound_ui_clickitem.mp3");
+    CAudioUtil::Instance().PlayClickSound();
 }
 
 // Calls a method of the owner when the button is clicked, and lets it be heard.
