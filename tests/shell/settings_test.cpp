@@ -188,4 +188,29 @@ TEST_F(Settings, LinksAGuestsAccount)
     CAccountUtil::SetServerIP_Login({});
 }
 
+// A template may come without some of its nodes: what is there works.
+class BareSettings : public WindowTest {
+protected:
+    BareSettings()
+        : WindowTest({R"(<template name="UI_Main_Setting"><use t="full_window">
+           <o name="Panel_Toggle" at="left" size="264 430"><use t="page_tab" name="Bt_Account" at="top"/>
+            <use t="page_tab" name="Bt_ContactUs" at="bottom"/></o>
+           <use t="page" name="Panel_ContactUs"/></use></template>)"})
+    {
+        CClientGlobal::Instance();
+        CLayoutMgr::GetInstance().Open<CMainLayout>();
+    }
+};
+
+TEST_F(BareSettings, DoWithWhatIsThere)
+{
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Main_Setting));
+    ASSERT_EQ(engine::FindShown("Panel_BaseSetting"), nullptr);
+    Tap("Bt_Account");
+    Tap("Bt_ContactUs");
+    EXPECT_TRUE(engine::FindShown("Panel_ContactUs")->IsActiveInTree());
+    Press(engine::input::Key::Escape);
+    EXPECT_FALSE(CUIMgr::GetInstance().GetWnd(Wnd::UI_Main_Setting)->IsVisable());
+}
+
 } // namespace
