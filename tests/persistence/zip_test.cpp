@@ -69,8 +69,12 @@ TEST_F(Zip, CarriesTheFilesThatExistUnderAPassword)
     EXPECT_EQ(Read("open/GameWorld_1.db"), save);
 
     fs::remove(Path("7.zip"));
-    EXPECT_THROW(Archive({"missing"}), std::runtime_error);
-    EXPECT_FALSE(fs::exists(Path("7.zip")));
+    fs::create_symlink("/proc/self/mem", Path("unreadable"));
+    for (const char* name : {"missing", "unreadable"}) {
+        EXPECT_THROW(Archive({name}), std::runtime_error);
+        EXPECT_FALSE(fs::exists(Path("7.zip")));
+        EXPECT_TRUE(Read(name).empty());
+    }
 }
 
 TEST_F(Zip, UnpacksNowhereButIntoItsFolder)

@@ -12,8 +12,11 @@ namespace {
 std::optional<Server::Bytes> Read(const std::string& szFileName)
 {
     std::ifstream file(szFileName, std::ios::binary);
-    Server::Bytes bytes{std::istreambuf_iterator<char>(file), {}};
-    return file.is_open() && !file.bad() ? std::optional(std::move(bytes)) : std::nullopt;
+    Server::Bytes bytes;
+    std::array<char, 1 << 16> part;
+    while (file.read(part.data(), part.size()) || file.gcount() > 0)
+        bytes.insert(bytes.end(), part.begin(), part.begin() + file.gcount());
+    return file.eof() ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
 } // namespace
