@@ -22,6 +22,7 @@ public:
     template <class Record>
     static Bytes Pack(Record record, ByteSpan trailing = {})
     {
+        record = *CStreamUtil::BytesToStuct<Record>(CStreamUtil::StructToBytes(record)); // its texts as the reader has them
         VisitSignature(record, trailing,
                        [](std::string& szField, std::string szSignature) { szField = std::move(szSignature); });
         CStreamWritter writer(RecordSize<Record> + trailing.size());
