@@ -8,6 +8,8 @@
 #include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/draw/font.h"
+#include "engine/object/register.h"
+#include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "shell/startup_profile.h"
 
@@ -49,9 +51,7 @@ bool ReadOptions(int argc, char** argv, Options& options)
             options.script = value;
         else if (name == "--pictures")
             options.pictures = value;
-        else if (name == "--seconds")
-            options.seconds = std::stof(value);
-        else
+        else if (name != "--seconds" || !engine::ReadValue(value, options.seconds))
             return false;
     }
     return argc % 2 == 1;
@@ -62,7 +62,7 @@ void OpenContent(const std::filesystem::path& folder)
 {
     CPathUtil::SetAssetBundlePath(folder);
     CAssetMgr::Instance()->Create();
-    if (CAssetMgr::Instance()->GetABNameByResName(FIRST_SCENE).empty())
+    if (!engine::FindAsset<engine::Template>(FIRST_SCENE))
         throw std::runtime_error(fmt::format("{} holds no packed content", folder.string()));
     CLanguageMgr::Instance().Create();
 }
