@@ -116,6 +116,16 @@ TEST_F(Zip, ADownloadedSaveReplacesTheOldOneOnlyWhenItIsGood)
     EXPECT_EQ(Files().size(), 1u);
 }
 
+TEST_F(Zip, UnpacksNoMoreThanASaveCanHave)
+{
+    CFileUtil::Bytes2File(Path("GameWorld_1.db"), {});
+    fs::resize_file(Path("GameWorld_1.db"), (256 << 20) + 1);
+    const auto bomb = Archive({"GameWorld_1.db"}, "");
+    EXPECT_LT(bomb.size(), 1u << 20);
+    EXPECT_THROW(CZipUtil::UnZip(bomb, Path("out/"), "", true), std::runtime_error);
+    EXPECT_TRUE(Read("out/GameWorld_1.db").empty());
+}
+
 TEST_F(Zip, StandsArchivesWithFlippedBytes)
 {
     CFileUtil::Bytes2File(Path("GameWorld_1.db"), ToBytes("a save with some text in it"));
