@@ -80,11 +80,11 @@ void CClientGlobal::Release()
     CLayoutMgr::GetInstance().Release();
     CUIMgr::GetInstance().Release();
     ReleaseSystem(eSystem::Entity);
-    ReleaseSystem(eSystem::DataCenter);
     m_rootStep.End();
     m_TimerAxis.Release();
     m_EventSystem.Release();
     m_FrameEngine.Release();
+    ReleaseSystem(eSystem::DataCenter);
     m_pClientGlobal = nullptr;
     GetObject().Destroy();
 }

@@ -144,6 +144,10 @@ TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
     EXPECT_FALSE(mgr.HaveEscapeAction());
 
     letter.Show();
+    letter.FreeWidget();
+    EXPECT_TRUE(letter.LoadWidget(CLayoutMgr::GetInstance().GetCanvasRoot(), LETTER));
+    EXPECT_FALSE(mgr.HaveEscapeAction());
+    letter.Show();
     letter.Release();
     CPlainPaper next(LETTER);
     EXPECT_TRUE(next.Create());
@@ -245,13 +249,18 @@ TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 
 TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
 {
+    const std::string szBefore = engine::DumpWorld();
     for (int i = 0; i < 2; ++i) {
         ASSERT_NE(CClientGlobal::Instance(), nullptr);
         ASSERT_NE(mgr.GetWnd(COMMON), nullptr);
-        EXPECT_NE(mgr.GetWnd(COMMON)->GetRootNode(), nullptr);
+        EXPECT_TRUE(mgr.ShowWnd(COMMON));
+        Seconds(1);
         CClientGlobal::Instance()->Release();
         EXPECT_EQ(mgr.GetWnd(COMMON), nullptr);
         EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(CUIDefine::CommonLayout), nullptr);
+        EXPECT_FALSE(mgr.HaveEscapeAction());
+        Seconds(1);
+        EXPECT_EQ(engine::DumpWorld(), szBefore); // no object is left
     }
 }
 
