@@ -57,12 +57,11 @@ bool CClientGlobal::CreateSystem(eSystem eWhich)
     const Maker make = Makers()[size_t(eWhich)];
     if (!make)
         return true;
-    std::unique_ptr<ISystem>& system = m_arraySystem[size_t(eWhich)];
-    system = make();
-    if (system->Create())
-        return true;
-    system.reset();
-    return false;
+    std::unique_ptr<ISystem> system = make();
+    if (!system->Create())
+        return false;
+    m_arraySystem[size_t(eWhich)] = std::move(system);
+    return true;
 }
 
 void CClientGlobal::ReleaseSystem(eSystem eWhich)

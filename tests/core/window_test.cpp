@@ -1,5 +1,6 @@
 #include "support/window_test.h"
 
+#include "core/platform/android_jni.h"
 #include "engine/draw/camera.h"
 
 #include <gmock/gmock.h>
@@ -142,6 +143,14 @@ TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
     Press(Key::Escape);
     EXPECT_FALSE(letter.IsVisable());
     EXPECT_FALSE(mgr.HaveEscapeAction());
+
+    struct Platform : IPlatformLayer {
+        PlatformValue Call(const sPlatformCall& call, const PlatformValue&) override { return s_heard = call.szMethod, true; }
+    };
+    CAndroidJni::SetLayer(std::make_unique<Platform>());
+    Press(Key::Escape); // nothing left to close
+    CAndroidJni::SetLayer(nullptr);
+    EXPECT_EQ(Heard(), "RequestExit");
 
     letter.Show();
     letter.FreeWidget();
