@@ -230,6 +230,10 @@ void Packer::WriteIfChanged(const std::string& name, const engine::ArchiveEntrie
 void Packer::WriteFile(const std::string& name, const std::string& bytes)
 {
     const fs::path half = m_target / (name + ".new");
-    std::ofstream(half, std::ios::binary) << bytes;
+    std::ofstream file(half, std::ios::binary);
+    file << bytes;
+    file.close();
+    if (!file)
+        throw std::runtime_error("can't write " + half.string());
     fs::rename(half, m_target / name);
 }
