@@ -1,8 +1,11 @@
 #include "shell/send_message_helper.h"
 
 #include "core/client_global.h"
+#include "core/language_mgr.h"
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
+#include "core/ui_mgr.h"
+#include "core/ui_stage.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
@@ -10,6 +13,9 @@
 #include "shell/login_scene_access.h"
 
 namespace {
+
+constexpr int Text_Quit = 19;
+constexpr int Text_QuitMenu = 9;
 
 std::vector<std::string> Split(std::string_view szText)
 {
@@ -28,6 +34,13 @@ void Fire(eMSG::EVENT eEvent, const BaseCore::CEventData& data = {})
 {
     if (CClientGlobal* client = CClientGlobal::Current())
         client->GetEventSystem().FireExecoute(eEvent, 0, data);
+}
+
+void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {})
+{
+    const auto& texts = CLanguageMgr::Instance();
+    if (CClientGlobal* client = CClientGlobal::Current())
+        client->GetTipsSystem().ShowWndTips(eType, texts.GetString(nTitleID), texts.GetString(nTextID), onClickYes);
 }
 
 } // namespace
@@ -51,9 +64,13 @@ void CSendMessageHelper::OnSDKSwitchAccountCallback()
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
-    if (CClientGlobal* client = CClientGlobal::Current())
-        client->Release();
-    engine::World::Get().LoadScene(LoginScene::Name);
+    const engine::Callback<void()> leave(*this, [] {
+        if (CClientGlobal* client = CClientGlobal::Current())
+            client->Release();
+        engine::World::Get().LoadScene(LoginScene::Name);
+    });
+    if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{leave}))
+        leave();
 }
 
 void CSendMessageHelper::OnSDKBindAccountCallback()
@@ -81,7 +98,7 @@ void CSendMessageHelper::OnRequestExitGameByGame()
 {
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene", "ShowPanel_ExitGame");
-    engine::App::Quit();
+    ShowTips(eTipsUrgentType::Normal, Text_Quit, Text_QuitMenu, {*this, [] { engine::App::Quit(); }});
 }
 
 void CSendMessageHelper::OnADReward(std::string_view szText)
@@ -95,7 +112,13 @@ void CSendMessageHelper::OnADReward(std::string_view szText)
 
 void CSendMessageHelper::ShowWndTips(std::string_view szText)
 {
-    engine::log::Error("ShowWndTips error : no tips for \"{}\"", szText);
+    const auto parts = Split(szText);
+    int nLevel = 0, nTitle = 0, nText = 0;
+    const bool bWhole = parts.size() >= 3 && engine::ReadValue(parts[0], nLevel) &&
+                        engine::ReadValue(parts[1], nTitle) && engine::ReadValue(parts[2], nText);
+    if (!bWhole || nLevel < 0 || nLevel > int(eTipsUrgentType::Error))
+        return engine::log::Error("ShowWndTips error : these are no tips: \"{}\"", szText);
+    ShowTips(eTipsUrgentType(nLevel), nTitle, nText);
 }
 
 void Register(engine::ClassOf<CSendMessageHelper>& c)

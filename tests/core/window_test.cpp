@@ -236,11 +236,12 @@ TEST_F(WindowsTest, TheWorldIsDrawnUnlessAWindowThatShowsCoversIt)
 TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 {
     CLayoutMgr& layouts = CLayoutMgr::GetInstance();
-    EXPECT_TRUE(layouts.Open<CCommonLayout>());
+    ASSERT_TRUE(CClientGlobal::Instance()); // it opens the common one
     EXPECT_TRUE(layouts.Open<CMainLayout>());
     EXPECT_TRUE(layouts.Open<CGameLayout>());
     EXPECT_FALSE(layouts.GetLayout(CUIDefine::MainLayout)->IsVisable());
     EXPECT_TRUE(layouts.GetLayout(CUIDefine::CommonLayout)->IsVisable());
+    Heard(); // the main menu needs the root, whose common layout has taken the first one's place
 
     // A game window that leaves the game in its own click.
     engine::Ref<CUIBase> wnd = mgr.GetWnd(IN_GAME);
