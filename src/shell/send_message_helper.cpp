@@ -9,13 +9,14 @@
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
-#include "engine/object/world.h"
+#include "entity/game_world_system.h"
 #include "shell/login_scene_access.h"
 
 namespace {
 
 constexpr int Text_Quit = 19;
 constexpr int Text_QuitMenu = 9;
+constexpr int Text_QuitGame = 26;
 
 std::vector<std::string> Split(std::string_view szText)
 {
@@ -64,13 +65,8 @@ void CSendMessageHelper::OnSDKSwitchAccountCallback()
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
-    const engine::Callback<void()> leave(*this, [] {
-        if (CClientGlobal* client = CClientGlobal::Current())
-            client->Release();
-        engine::World::Get().LoadScene(LoginScene::Name);
-    });
-    if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{leave}))
-        leave();
+    if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*this, LoginScene::Return}}))
+        LoginScene::Return();
 }
 
 void CSendMessageHelper::OnSDKBindAccountCallback()
@@ -98,7 +94,10 @@ void CSendMessageHelper::OnRequestExitGameByGame()
 {
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene", "ShowPanel_ExitGame");
-    ShowTips(eTipsUrgentType::Normal, Text_Quit, Text_QuitMenu, {*this, [] { engine::App::Quit(); }});
+    const CClientGlobal* client = CClientGlobal::Current();
+    const bool bPlaying = client && client->GetGameWorldSystem()->GetCurActiveWorld();
+    ShowTips(bPlaying ? eTipsUrgentType::Warning : eTipsUrgentType::Normal, Text_Quit,
+             bPlaying ? Text_QuitGame : Text_QuitMenu, {*this, engine::App::Quit});
 }
 
 void CSendMessageHelper::OnADReward(std::string_view szText)

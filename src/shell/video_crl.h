@@ -7,8 +7,8 @@ class Text;
 class Image;
 } // namespace engine
 
-// Plays the game's own film over everything. The player can close it when it is over, and then whoever played it hears of
-// that once. Meanwhile the close button counts the seconds; the other one switches the sound.
+// Plays the game's own film over everything. The player can close it when it is over, and then whoever played it hears
+// of that once. Meanwhile the close button counts the seconds; the other one switches the sound.
 //
 // It stands on the "LocalAD" that lies within another "LocalAD", below the object of the layouts.
 class VideoCrl : public engine::Component {

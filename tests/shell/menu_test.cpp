@@ -1,5 +1,5 @@
-#include "core/ui_stage.h"
 #include "support/menu_test.h"
+#include "core/ui_stage.h"
 
 namespace {
 
@@ -7,7 +7,11 @@ using Wnd = CUIDefine;
 
 // A world that can be entered, or not, and tells how it was.
 struct sWorld : IGameWorld {
-    sWorld(std::vector<std::string>& list, bool bGood) : listTold(list), bCanEnter(bGood) {}
+    sWorld(std::vector<std::string>& list, bool bGood)
+        : listTold(list)
+        , bCanEnter(bGood)
+    {
+    }
 
     bool OnActive(bool bReBuild, eGameDiffculty eDiffculty) override
     {

@@ -5,6 +5,7 @@
 #include "engine/object/message.h"
 #include "engine/object/register.h"
 #include "engine/ui/text.h"
+#include "entity/game_world_system.h"
 #include "shell/desktop_layer.h"
 #include "shell/login_scene_access.h"
 #include "shell/send_message_helper.h"
@@ -122,13 +123,26 @@ TEST_F(NativeMessages, ShowTipsAndAskBeforeQuitting)
 
 TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
 {
-    CClientGlobal::Instance();
+    struct sWorld : IGameWorld {
+        bool OnActive(bool, eGameDiffculty) override { return true; }
+        void OnShutDown() override { engine::log::Info("the world has ended"); }
+    };
+    CGameWorldSystem::SetMaker([](int32_t) { return std::make_unique<sWorld>(); });
+    ASSERT_TRUE(CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, {}));
+    CGameWorldSystem::SetMaker({});
+    CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
+    CPlatformUtil::RequestExit();
+    Frames();
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(26));
+    Tap("Bt_No");
+
     CAccountUtil::SetLoginToken("secret");
     CPlatformUtil::RequestSDKLogout();
     Frames();
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_TRUE(CClientGlobal::Current()) << "the screen isn't covered yet";
     Seconds(3);
+    EXPECT_TRUE(m_log.Has("the world has ended"));
     EXPECT_FALSE(CClientGlobal::Current());
     EXPECT_TRUE(LoginScene::IsActive());
 }

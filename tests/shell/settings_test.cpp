@@ -25,8 +25,9 @@ protected:
 TEST_F(Settings, OpensEveryPageAndClosesByTouchAndByEscape)
 {
     const std::pair<const char*, const char*> pages[] = {
-        {"Bt_SurvivalBook", "Panel_SurvivalBook"}, {"Bt_Account", "Panel_Account"}, {"Bt_AboutUs", "Panel_AboutUs"},
-        {"Bt_ContactUs", "Panel_ContactUs"},       {"Bt_BaseSetting", "Panel_BaseSetting"},
+        {"Bt_SurvivalBook", "Panel_SurvivalBook"}, {"Bt_Account", "Panel_Account"},
+        {"Bt_AboutUs", "Panel_AboutUs"},           {"Bt_ContactUs", "Panel_ContactUs"},
+        {"Bt_BaseSetting", "Panel_BaseSetting"},
     };
     for (const auto& [tab, page] : pages) {
         OpenSettings();
@@ -178,7 +179,8 @@ TEST_F(Settings, LinksAGuestsAccount)
     Seconds(0.5f);
     Tap("UI_Common_TipsWnd/Bt_Yes"); // over what the other account has
     const auto& language = CLanguageMgr::Instance();
-    ASSERT_TRUE(test::RunPostedUntil([&] { return TextOf("UI_Common_TipsWnd/Lb_Content") == language.GetString(1903); }));
+    ASSERT_TRUE(
+        test::RunPostedUntil([&] { return TextOf("UI_Common_TipsWnd/Lb_Content") == language.GetString(1903); }));
     EXPECT_EQ(server.Get().token, bind.szToken);
     EXPECT_EQ(server.Faults(), std::vector<std::string>());
     EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());

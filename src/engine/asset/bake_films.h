@@ -20,6 +20,7 @@ struct BakedFilms {
 };
 
 // Reads every .txt file in `folder`. Only what changed since the last run with this cache is made again.
-BakedFilms BakeFilms(const std::filesystem::path& folder, const std::filesystem::path& cache, const BakedSounds& sounds);
+BakedFilms BakeFilms(const std::filesystem::path& folder, const std::filesystem::path& cache,
+                     const BakedSounds& sounds);
 
 } // namespace engine

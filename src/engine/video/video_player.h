@@ -8,8 +8,8 @@ namespace engine {
 
 class VideoReader;
 
-// Shows a film on the RawImage beside it, with its sound from the AudioSource beside it, in real time however fast the game
-// runs. A clip that can't be read has ended.
+// Shows a film on the RawImage beside it, with its sound from the AudioSource beside it, in real time however fast the
+// game runs. A clip that can't be read has ended.
 class VideoPlayer : public Component {
 public:
     VideoPlayer();

@@ -151,8 +151,8 @@ bool VideoReader::ReadFrame(std::vector<uint8_t>& pixels)
     const AVFrame& frame = *m_parts->frame;
     const glm::ivec2 size = Size();
     m_parts->scaler.reset(sws_getCachedContext(m_parts->scaler.release(), frame.width, frame.height,
-                                               AVPixelFormat(frame.format), size.x, size.y, AV_PIX_FMT_RGBA, SWS_BILINEAR,
-                                               nullptr, nullptr, nullptr));
+                                               AVPixelFormat(frame.format), size.x, size.y, AV_PIX_FMT_RGBA,
+                                               SWS_BILINEAR, nullptr, nullptr, nullptr));
     if (!m_parts->scaler)
         return false;
     const int row = size.x * 4;

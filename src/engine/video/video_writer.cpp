@@ -130,9 +130,9 @@ void VideoWriter::AddFrame(const std::vector<uint8_t>& pixels)
     frame->height = codec.height;
     frame->pts = m_parts->framesWritten++;
     Check(av_frame_get_buffer(frame.get(), 0), "no memory");
-    m_parts->converter.reset(sws_getCachedContext(m_parts->converter.release(), codec.width, codec.height, AV_PIX_FMT_RGBA,
-                                                  codec.width, codec.height, codec.pix_fmt, SWS_BILINEAR, nullptr, nullptr,
-                                                  nullptr));
+    m_parts->converter.reset(sws_getCachedContext(m_parts->converter.release(), codec.width, codec.height,
+                                                  AV_PIX_FMT_RGBA, codec.width, codec.height, codec.pix_fmt,
+                                                  SWS_BILINEAR, nullptr, nullptr, nullptr));
     const int row = codec.width * 4;
     const uint8_t* const source[] = {pixels.data() + size_t(row) * size_t(codec.height - 1)};
     const int step[] = {-row};

@@ -7,7 +7,6 @@
 #include "core/ui_mgr.h"
 #include "core/ui_stage.h"
 #include "engine/app/guard.h"
-#include "engine/object/world.h"
 #include "entity/game_world_system.h"
 #include "shell/login_scene_access.h"
 
@@ -42,10 +41,7 @@ bool IsGuest()
 void Logout()
 {
     engine::Guard("RequestSDKLogout", [] { CPlatformUtil::RequestSDKLogout(); }); // the way out is never blocked
-    CClientGlobal& global = *CClientGlobal::Instance();
-    global.GetGameWorldSystem()->ShutDownCurGameWorld();
-    global.Release();
-    engine::World::Get().LoadScene(LoginScene::Name);
+    LoginScene::Return();
 }
 
 } // namespace
@@ -65,15 +61,6 @@ bool CUIOperate_Setting_Account::OnLoadWidget()
     events.SubExecoute(this, eMSG::Account_Bind_Succ, 0, "CUIOperate_Setting_Account");
     events.SubExecoute(this, eMSG::Account_BindWithChangeToken, 0, "CUIOperate_Setting_Account");
     return true;
-}
-
-void CUIOperate_Setting_Account::OnFreeWidget()
-{
-    if (CClientGlobal* pGlobal = CClientGlobal::Current()) {
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::Account_Bind_Succ, 0);
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::Account_BindWithChangeToken, 0);
-    }
-    CSettingPage::OnFreeWidget();
 }
 
 void CUIOperate_Setting_Account::OnShow(const std::any& pData)
@@ -176,6 +163,5 @@ void CUIOperate_Setting_Account::OnClickLogout()
 
 void CUIOperate_Setting_Account::OnClickConfirmLogout()
 {
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading,
-                                  sLoadingData{{*CClientGlobal::Instance(), Logout}});
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*CClientGlobal::Instance(), Logout}});
 }

@@ -12,7 +12,6 @@ public:
 private:
     bool OnLoadWidget() override;
     void OnShow(const std::any& pData) override;
-    void OnFreeWidget() override;
     void OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData& sData) override;
 
     void UpdateView();

@@ -150,10 +150,8 @@ void CUIOperate_Setting_Setting::RefreshState(const sChannel& channel)
 {
     const auto* pOff = Nodes::Find<engine::Toggle>(GetPanel(), channel.szToggle_Off);
     const bool bOn = !pOff || !pOff->IsOn();
-    if (auto* pText = Nodes::Find<engine::Text>(GetPanel(), channel.szToggle_Off))
-        pText->SetColor(bOn ? GREY : engine::Color::White);
-    if (auto* pText = Nodes::Find<engine::Text>(GetPanel(), channel.szToggle_On))
-        pText->SetColor(bOn ? engine::Color::White : GREY);
+    Nodes::SetColor<engine::Text>(GetPanel(), channel.szToggle_Off, bOn ? GREY : engine::Color::White);
+    Nodes::SetColor<engine::Text>(GetPanel(), channel.szToggle_On, bOn ? engine::Color::White : GREY);
     if (auto* pSlider = Nodes::Find<engine::Slider>(GetPanel(), channel.szSlider)) {
         pSlider->SetInteractable(bOn);
         pSlider->GetObject().Parent()->SetActive(bOn);
@@ -202,17 +200,11 @@ void CUIOperate_Setting_Setting::ShowLanguage()
 
 void CUIOperate_Setting_Setting::RefreshButton_DeleteDB()
 {
-    auto* pButton = Nodes::Find<engine::Button>(GetPanel(), "Bt_DeleteDB");
-    if (!pButton)
-        return;
     const bool bExist = CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld);
-    const float fAlpha = bExist ? 1 : 0.5f;
-    pButton->SetEnabled(bExist);
-    for (engine::Graphic* pPart : {Nodes::Find<engine::Graphic>(GetPanel(), "Bt_DeleteDB"),
-                                   static_cast<engine::Graphic*>(Nodes::Find<engine::Text>(GetPanel(), "Bt_DeleteDB"))}) {
-        if (pPart)
-            pPart->SetAlpha(fAlpha);
-    }
+    if (auto* pButton = Nodes::Find<engine::Button>(GetPanel(), "Bt_DeleteDB"))
+        pButton->SetEnabled(bExist);
+    Nodes::SetAlpha<engine::Image>(GetPanel(), "Bt_DeleteDB", bExist ? 1 : 0.5f);
+    Nodes::SetAlpha<engine::Text>(GetPanel(), "Bt_DeleteDB", bExist ? 1 : 0.5f);
 }
 
 void CUIOperate_Setting_Setting::OnClickDeleteDB()

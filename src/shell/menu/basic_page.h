@@ -4,8 +4,8 @@
 #include "entity/player.h"
 #include "shell/menu/setting_page.h"
 
-// Sound, the way to walk, the language, and the end of a save. Sound and language change at once, the way to walk when the
-// page is left.
+// Sound, the way to walk, the language, and the end of a save. Sound and language change at once, the way to walk when
+// the page is left.
 class CUIOperate_Setting_Setting : public CSettingPage {
 public:
     CUIOperate_Setting_Setting() : CSettingPage("Panel_BaseSetting") {}

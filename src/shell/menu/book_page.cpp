@@ -33,8 +33,8 @@ void CUIOperate_Setting_SurvivalBook::RefreshSurvivalPanel()
     for (const sSurvivalBookConfig* pConfig : pLoader->GetAllConfig()) {
         if (m_nCurSurvivalID == 0)
             m_nCurSurvivalID = pConfig->nID;
-        listNode.push_back({int32_t(listNode.size()) + 1, pConfig->nID, pConfig->szStringTitle,
-                            pConfig->nID == m_nCurSurvivalID});
+        listNode.push_back(
+            {int32_t(listNode.size()) + 1, pConfig->nID, pConfig->szStringTitle, pConfig->nID == m_nCurSurvivalID});
     }
     if (m_pSurvivalGroup && !listNode.empty())
         m_pSurvivalGroup->Refresh(listNode);

@@ -83,6 +83,7 @@ private:
     eGameDiffculty m_eCurSelectDiffculty = eGameDiffculty::Null;
 };
 
-static const CWndMaker<CUI_Main_DiffcultySelect> s_select(CUIDefine::UI_Main_DiffcultySelect, "UI_Main_DiffcultySelect");
+static const CWndMaker<CUI_Main_DiffcultySelect> s_select(CUIDefine::UI_Main_DiffcultySelect,
+                                                          "UI_Main_DiffcultySelect");
 static const CWndMaker<CUI_Main_DiffcultyConfirm> s_confirm(CUIDefine::UI_Main_DiffcultyConfirm,
                                                             "UI_Main_DifficultyConfirm");

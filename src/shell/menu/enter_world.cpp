@@ -20,9 +20,7 @@ constexpr std::string_view KEPT[] = {"LanguageType", "device_id"};
 void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
 {
     CClientGlobal& global = *CClientGlobal::Instance();
-    const engine::Callback<void()> onExLoading(global, [&global, launch] {
-        launch(*global.GetGameWorldSystem());
-    });
+    const engine::Callback<void()> onExLoading(global, [&global, launch] { launch(*global.GetGameWorldSystem()); });
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
 }
 

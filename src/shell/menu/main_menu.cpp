@@ -72,27 +72,21 @@ private:
 
     void FadeIn()
     {
-        auto* pImage = Nodes::Find<engine::Image>(GetRootNode(), "UI_Mask");
-        auto* pFade = Nodes::Find<engine::Tween>(GetRootNode(), "UI_Mask");
-        if (!pImage || !pFade)
-            return;
-        pImage->SetAlpha(1);
-        pFade->Play();
+        Nodes::SetAlpha<engine::Image>(GetRootNode(), "UI_Mask", 1);
+        if (auto* pFade = Nodes::Find<engine::Tween>(GetRootNode(), "UI_Mask"))
+            pFade->Play();
     }
 
     // The red button is the one that this player is looking for.
     void ShowSave()
     {
         const bool bExist = HasSave();
-        engine::Object* pContinue = GetNode("Bt_Continue");
-        if (auto* pButton = Nodes::Find<engine::Button>(pContinue, "Bt_Continue"))
+        if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Continue"))
             pButton->SetInteractable(bExist);
-        if (auto* pLabel = Nodes::Find<engine::Text>(pContinue, "Bt_Continue"))
-            pLabel->SetAlpha(bExist ? 1 : 0.3f);
-        Nodes::Show(pContinue, "Lb_Intro", bExist);
-        if (bExist)
-            ShowSavedTime();
-        Nodes::Show(pContinue, "Img_First", bExist);
+        Nodes::SetAlpha<engine::Text>(GetRootNode(), "Bt_Continue", bExist ? 1 : 0.3f);
+        Nodes::Show(GetNode("Bt_Continue"), "Lb_Intro", bExist);
+        ShowSavedTime();
+        Nodes::Show(GetNode("Bt_Continue"), "Img_First", bExist);
         Nodes::Show(GetNode("Bt_Start"), "Img_First", !bExist);
     }
 

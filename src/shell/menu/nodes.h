@@ -42,6 +42,20 @@ inline void SetText(engine::Object* pRoot, std::string_view szName, std::string_
         pText->SetText(szText);
 }
 
+// Of the first picture or text there: SetColor<engine::Text>(pRoot, "Bt_Confirm", …).
+template <class Graphic>
+void SetColor(engine::Object* pRoot, std::string_view szName, engine::Color color)
+{
+    if (auto* pGraphic = Find<Graphic>(pRoot, szName))
+        pGraphic->SetColor(color);
+}
+template <class Graphic>
+void SetAlpha(engine::Object* pRoot, std::string_view szName, float fAlpha)
+{
+    if (auto* pGraphic = Find<Graphic>(pRoot, szName))
+        pGraphic->SetAlpha(fAlpha);
+}
+
 inline void PlayClickSound()
 {
     CAudioUtil::Instance().PlayUISound("sound_ui_clickitem.mp3");

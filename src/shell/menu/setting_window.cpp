@@ -29,10 +29,8 @@ struct sPage {
     std::unique_ptr<CUIOperate> (*make)();
 };
 constexpr sPage Pages[] = {
-    {"Bt_BaseSetting", &Make<CUIOperate_Setting_Setting>},
-    {"Bt_SurvivalBook", &Make<CUIOperate_Setting_SurvivalBook>},
-    {"Bt_Account", &Make<CUIOperate_Setting_Account>},
-    {"Bt_AboutUs", &Make<CUIOperate_Setting_AboutUs>},
+    {"Bt_BaseSetting", &Make<CUIOperate_Setting_Setting>}, {"Bt_SurvivalBook", &Make<CUIOperate_Setting_SurvivalBook>},
+    {"Bt_Account", &Make<CUIOperate_Setting_Account>},     {"Bt_AboutUs", &Make<CUIOperate_Setting_AboutUs>},
     {"Bt_ContactUs", &Make<CUIOperate_Setting_ContactUs>},
 };
 
@@ -58,8 +56,6 @@ bool CUI_Main_Setting::OnLoadWidget()
 
 void CUI_Main_Setting::OnFreeWidget()
 {
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::RefreshRedDot, 0);
     for (const auto& pPage : m_dicOperate)
         pPage->FreeWidget();
 }
@@ -97,10 +93,8 @@ void CUI_Main_Setting::SetToggleStatus(std::string_view szButton, bool bSelected
     if (!pTab)
         return;
     const engine::Color color{1, 1, 1, bSelected ? 1 : 0.5f};
-    if (auto* pImage = pTab->Get<engine::Image>())
-        pImage->SetColor(color);
-    if (auto* pText = pTab->GetBelow<engine::Text>())
-        pText->SetColor(color);
+    Nodes::SetColor<engine::Image>(pTab, szButton, color);
+    Nodes::SetColor<engine::Text>(pTab, szButton, color);
     if (auto* pButton = pTab->Get<engine::Button>())
         pButton->SetEnabled(!bSelected);
     Nodes::Show(pTab, "Img_Selected", bSelected);
@@ -134,6 +128,7 @@ void CUI_Game_Setting::OnClickMain()
 void CUI_Game_Setting::ExGoBackMain()
 {
     CClientGlobal& global = *CClientGlobal::Instance();
-    const engine::Callback<void()> onExLoading(global, [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
+    const engine::Callback<void()> onExLoading(global,
+                                               [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
 }

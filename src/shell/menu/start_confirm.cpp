@@ -61,17 +61,14 @@ void CUI_Main_StartConfirm::OnTimer(int32_t)
 
 void CUI_Main_StartConfirm::UpdateButton()
 {
-    engine::Object* pButton = GetNode("Bt_Confirm");
-    if (!pButton)
-        return;
     const bool bReady = m_nCurTimeCount < 1;
     const engine::Color color{1, 1, 1, bReady ? 1 : 0.5f};
-    if (auto* pLabel = pButton->GetBelow<engine::Text>()) {
-        pLabel->SetText(bReady ? CLanguageMgr::Instance().GetString(StartOver) : std::to_string(m_nCurTimeCount));
-        pLabel->SetColor(color);
-    }
-    pButton->Get<engine::Button>()->SetEnabled(bReady);
-    pButton->Get<engine::Image>()->SetColor(color);
+    Nodes::SetText(GetRootNode(), "Bt_Confirm",
+                   bReady ? CLanguageMgr::Instance().GetString(StartOver) : std::to_string(m_nCurTimeCount));
+    Nodes::SetColor<engine::Text>(GetRootNode(), "Bt_Confirm", color);
+    Nodes::SetColor<engine::Image>(GetRootNode(), "Bt_Confirm", color);
+    if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Confirm"))
+        pButton->SetEnabled(bReady);
 }
 
 void CUI_Main_StartConfirm::OnClickConfirm()

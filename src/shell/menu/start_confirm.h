@@ -4,8 +4,8 @@
 #include "core/ui_base.h"
 #include "shell/menu/masked_request.h"
 
-// Asks before a new game takes the place of a saved one. It can be confirmed after ten seconds; then the save on the server
-// goes first, and only without it the new game begins.
+// Asks before a new game takes the place of a saved one. It can be confirmed after ten seconds; then the save on the
+// server goes first, and only without it the new game begins.
 class CUI_Main_StartConfirm : public CUIBase_SecondWnd, private BaseCore::ITimerHandler {
 public:
     struct sShowData {

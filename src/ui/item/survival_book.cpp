@@ -67,7 +67,8 @@ void CUISurvivalContent::Refresh(int32_t nConfigID)
         return;
     for (engine::Object& block : m_pGrid->Children())
         block.Destroy();
-    const auto* pConfig = CClientGlobal::Instance()->GetGameDataCenter()->Get<CSurvivalBookConfigLoader>()->GetConfig(nConfigID);
+    const auto* pConfig =
+        CClientGlobal::Instance()->GetGameDataCenter()->Get<CSurvivalBookConfigLoader>()->GetConfig(nConfigID);
     if (!pConfig)
         return;
     GetObject().Find("Lb_HeadText")->Get<engine::Text>()->SetText(pConfig->szStringTitle);
