@@ -2,7 +2,7 @@
 
 #include "core/language_mgr.h"
 #include "engine/app/log.h"
-#include "persistence/net/file_util.h"
+#include "engine/app/replace_file.h"
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
 #include "shell/enter_account.h"
@@ -67,7 +67,7 @@ sStartupProfile sStartupProfile::Load(const std::filesystem::path& file)
     using std::filesystem::perms;
     std::filesystem::permissions(file, perms::owner_read | perms::owner_write, error);
 
-    const auto json = nlohmann::json::parse(CFileUtil::File2Bytes(file), nullptr, false);
+    const auto json = nlohmann::json::parse(engine::ReadBytes(file).value_or(""), nullptr, false);
     if (!json.is_object()) {
         engine::log::Error("the start-up profile {} is no JSON object; the game starts without it", file.string());
         return profile;

@@ -155,7 +155,7 @@ void CZipUtil::UnZipSave(Server::ByteSpan bytes, const std::string& szTargetDire
         throw std::runtime_error("can't write " + szBeside);
     if (!isGood(szBeside)) {
         fs::remove(szBeside);
-        throw std::runtime_error("the downloaded save can't be read");
+        throw std::runtime_error("the downloaded save is damaged, or was made with other save keys");
     }
     fs::rename(szBeside, szPath);
 }
