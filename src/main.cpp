@@ -72,14 +72,14 @@ int Play(const Options& options)
     const auto profile = sStartupProfile::Load(options.data / "profile.json");
     const auto data = profile.szDataFolder.empty() ? options.data.string() : profile.szDataFolder;
     engine::App app({"Small Talk", {1334, 750}, data});
-    profile.Apply();
-    OpenContent(options.content);
-    const auto font = engine::Font::Open(FONT);
-    engine::Font::SetDefault(font.get());
     if constexpr (DGameConfig::eEnvironment == DGameConfig::Development) {
         CLogUtil::Instance().Create();
         CConsoleUtil::Instance()->Create();
     }
+    profile.Apply();
+    OpenContent(options.content);
+    const auto font = engine::Font::Open(FONT);
+    engine::Font::SetDefault(font.get());
     engine::World::Get().LoadScene(FIRST_SCENE);
 
     engine::Script script(app, options.pictures);
