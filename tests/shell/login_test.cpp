@@ -239,22 +239,27 @@ TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
 
 TEST_F(LoginWithServers, EndsTheRoadWithTheLogin)
 {
-    server.SetMood(Mood::Silent, Command::RequestPlayerData);
     SignIn();
-    Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_StartRequestPlayerData"));
-    CPlatformUtil::RequestSDKLogout();
-    Frames();
-    EXPECT_TRUE(IsSeen("Panel_LoginButton"));
-    EXPECT_FALSE(IsSeen("Panel_Start"));
-    const auto timeOut = std::chrono::steady_clock::now() + std::chrono::milliseconds(600);
-    Until([timeOut] { return std::chrono::steady_clock::now() > timeOut; });
-    EXPECT_FALSE(IsSeen("Panel_StartError")) << "an answer to a road that was left";
+    for (const auto& [command, panel] : {std::pair(Command::Login_v2, "Panel_StartLogin"),
+                                         std::pair(Command::RequestPlayerData, "Panel_StartRequestPlayerData"),
+                                         std::pair(Command::RequestDownLoadDB, "Panel_RequestDownloadDB")}) {
+        server.SetMood(Mood::Honest);
+        server.SetMood(Mood::Silent, command);
+        Tap("Panel_StartButton");
+        ASSERT_TRUE(Until(panel));
+        CPlatformUtil::RequestSDKLogout();
+        Frames();
+        EXPECT_TRUE(IsSeen("Panel_LoginButton"));
+        EXPECT_FALSE(IsSeen("Panel_Start"));
+        const auto timeOut = std::chrono::steady_clock::now() + std::chrono::milliseconds(600);
+        Until([timeOut] { return std::chrono::steady_clock::now() > timeOut; });
+        EXPECT_FALSE(IsSeen("Panel_StartError")) << "an answer to a road that was left";
+        Tap("Panel_LoginButton");
+        ASSERT_TRUE(Until("Panel_StartButton"));
+    }
 
-    // Signed out while the curtain falls, and signed in anew.
+    // Another login while the curtain falls.
     server.SetMood(Mood::Honest);
-    Tap("Panel_LoginButton");
-    ASSERT_TRUE(Until("Panel_StartButton"));
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until("Panel_EndMubu"));
     engine::SendMessage("CSendMessageHelper", "OnSDKLoginCallback", "token");
