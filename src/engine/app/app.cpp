@@ -138,6 +138,8 @@ void App::HandleEvents()
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 input::Push(input::FocusLost());
             else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED) {
+                input::Push(input::FocusLost());
+                Frame().input(); // what is pressed hears its up before everything stands still
                 SetPaused(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
                 Paused()(IsPaused());
             }
@@ -160,14 +162,16 @@ void App::Run()
 {
     const auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(STEP));
     Clock::time_point last = Clock::now();
+    Clock::time_point due = last + step;
     while (!s_quitting) {
-        // A display of 60 Hz keeps the pace by itself; a faster one doesn't speed the game up.
-        std::this_thread::sleep_until(last + step - std::chrono::milliseconds(1));
+        std::this_thread::sleep_until(due);
         const Clock::time_point now = Clock::now();
         HandleEvents();
         RunFrame(std::chrono::duration<float>(now - last).count());
         Device::Present();
         last = now;
+        // A display of 60 Hz keeps the pace by itself. On others the clock does, and what a sleep was late doesn't add up.
+        due = Device::HasSixtyHertz() ? now + step - std::chrono::milliseconds(1) : std::max(due + step, now);
     }
     Quitting()();
 }
