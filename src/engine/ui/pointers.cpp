@@ -174,20 +174,31 @@ void Pointers::TakeOver(int id)
     Tell(pressed.Get(), HookUp, &Component::OnPointerUp, pointer.event);
 }
 
-void Pointers::HandlerStops(Component& handler)
+void Pointers::LetGo(const Object& top)
 {
-    Object& object = handler.GetObject();
+    const auto isBelow = [&](const Ref<Object>& one) { return one && (one == &top || one->IsBelow(top)); };
+    for (size_t i = 0; i < m_pointers.size(); ++i) {
+        Pointer& pointer = *m_pointers[i];
+        if (isBelow(pointer.clicked))
+            pointer.clicked = nullptr;
+        if (isBelow(pointer.event.pressed) || (pointer.isDragging && isBelow(pointer.dragged)))
+            Release(pointer);
+    }
+}
+
+void Pointers::LetGo(Component& handler)
+{
+    if (!handler.IsRunning() || !handler.GetClass().Has(HookUp | HookEndDrag | HookClick))
+        return;
+    const Object& object = handler.GetObject();
     for (size_t i = 0; i < m_pointers.size(); ++i) {
         Pointer& pointer = *m_pointers[i];
         if (pointer.clicked == &object)
             pointer.clicked = nullptr;
-        if (!object.IsActiveInTree()) {
-            // All of its handlers stop now: the first one ends the press for them together.
-            if (pointer.event.pressed == &object || (pointer.isDragging && pointer.dragged == &object))
-                Release(pointer);
-        } else if (pointer.event.pressed == &object) {
+        if (pointer.event.pressed == &object)
             Guard("OnPointerUp", [&] { handler.OnPointerUp(pointer.event); });
-        }
+        if (pointer.isDragging && pointer.dragged == &object)
+            Guard("OnEndDrag", [&] { handler.OnEndDrag(pointer.event); });
     }
 }
 
