@@ -1,6 +1,7 @@
 #include "core/asset_mgr.h"
 #include "core/console_util.h"
 #include "core/game_config.h"
+#include "core/language_mgr.h"
 #include "core/log_util.h"
 #include "core/path_util.h"
 #include "engine/app/app.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+constexpr const char* FIRST_SCENE = "SplashScene";
 constexpr const char* FONT = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
 struct Options {
@@ -55,21 +57,30 @@ bool ReadOptions(int argc, char** argv, Options& options)
     return argc % 2 == 1;
 }
 
+// The scenes lie in bundles too, so this comes before the first one.
+void OpenContent(const std::filesystem::path& folder)
+{
+    CPathUtil::SetAssetBundlePath(folder);
+    CAssetMgr::Instance()->Create();
+    if (CAssetMgr::Instance()->GetABNameByResName(FIRST_SCENE).empty())
+        throw std::runtime_error(fmt::format("{} holds no packed content", folder.string()));
+    CLanguageMgr::Instance().Create();
+}
+
 int Play(const Options& options)
 {
     const auto profile = sStartupProfile::Load(options.data / "profile.json");
     const auto data = profile.szDataFolder.empty() ? options.data.string() : profile.szDataFolder;
     engine::App app({"Small Talk", {1334, 750}, data});
     profile.Apply();
-    CPathUtil::SetAssetBundlePath(options.content);
-    CAssetMgr::Instance()->Create(); // the scenes lie in bundles too
+    OpenContent(options.content);
     const auto font = engine::Font::Open(FONT);
     engine::Font::SetDefault(font.get());
     if constexpr (DGameConfig::eEnvironment == DGameConfig::Development) {
         CLogUtil::Instance().Create();
         CConsoleUtil::Instance()->Create();
     }
-    engine::World::Get().LoadScene("SplashScene");
+    engine::World::Get().LoadScene(FIRST_SCENE);
 
     engine::Script script(app, options.pictures);
     if (!options.script.empty()) {

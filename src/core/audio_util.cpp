@@ -42,19 +42,23 @@ Ref<Sound> LoadSound(std::string_view szName)
     return engine::FindAsset<Sound>(szName);
 }
 
+float VolumeFor(const AudioSource& source)
+{
+    const CSysAudioVolume* pFollower = source.GetObject().Get<CSysAudioVolume>();
+    return pFollower ? pFollower->GetVolume() : CAudioUtil::Instance().GetVolume(eAudioType::Effect);
+}
+
 engine::Routine FadeInSource(Ref<AudioSource> pSource, float FadeTime, float fFadeDelay)
 {
     if (fFadeDelay != 0)
         co_await engine::Seconds(fFadeDelay);
     if (!pSource)
         co_return;
-    const CSysAudioVolume* pFollower = pSource->GetObject().Get<CSysAudioVolume>();
-    const eAudioType eType = pFollower ? pFollower->GetType() : eAudioType::Effect;
-    const float startVolume = CAudioUtil::Instance().GetVolume(eType);
+    const float startVolume = VolumeFor(*pSource);
     pSource->SetVolume(0);
     pSource->Play();
     while (pSource && pSource->IsEnabled()) {
-        const float fTarget = CAudioUtil::Instance().GetVolume(eType); // the player may change it meanwhile
+        const float fTarget = VolumeFor(*pSource); // the player may change it meanwhile
         const float fStep = FadeTime != 0 ? startVolume * engine::time::Delta() / FadeTime : fTarget;
         pSource->SetVolume(std::min(pSource->Volume() + fStep, fTarget));
         if (pSource->Volume() >= fTarget)

@@ -27,7 +27,7 @@ engine::AudioSource* CSysAudioVolume::GetAudioSource()
 void CSysAudioVolume::SysVolume()
 {
     if (engine::AudioSource* pAudioSource = GetAudioSource())
-        pAudioSource->SetVolume(CAudioUtil::Instance().GetVolume(eType));
+        pAudioSource->SetVolume(GetVolume());
 }
 
 void CSysAudioVolume::OnEnabled()
@@ -44,5 +44,6 @@ void CSysAudioVolume::OnDisabled()
 void Register(engine::ClassOf<CSysAudioVolume>& c)
 {
     c.Field("type", &CSysAudioVolume::eType);
+    c.Field("loudness", &CSysAudioVolume::m_fLoudness);
 }
 static const engine::Registered<CSysAudioVolume> s_registered;

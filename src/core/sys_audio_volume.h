@@ -8,6 +8,8 @@ public:
     void SetType(eAudioType eNewType);
     eAudioType GetType() const { return eType; }
     engine::AudioSource* GetAudioSource();
+    // What the source should have now.
+    float GetVolume() const { return m_fLoudness * CAudioUtil::Instance().GetVolume(eType); }
     void SysVolume();
 
     void OnEnabled() override;
@@ -15,6 +17,7 @@ public:
 
 private:
     eAudioType eType = eAudioType::Music;
+    float m_fLoudness = 1; // a share of the channel's volume
     engine::Ref<engine::AudioSource> m_pAudioSource;
 
     friend void Register(engine::ClassOf<CSysAudioVolume>& c);

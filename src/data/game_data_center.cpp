@@ -21,6 +21,12 @@ bool CGameDataCenter::Create(const ITextSource& texts, const ITextAssetSource& a
     return true;
 }
 
+void CGameDataCenter::Reload()
+{
+    const sConfigSource source = *m_source;
+    Create(source.texts, source.assets, source.pAudit);
+}
+
 void CGameDataCenter::Release()
 {
     for (auto& pLoader : m_arrayConfigLoaders)

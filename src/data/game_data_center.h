@@ -35,6 +35,8 @@ public:
     }
     // With what comes up on the way, for the checker of the content.
     bool Create(const ITextSource& texts, const ITextAssetSource& assets, sTableAudit* pAudit);
+    // Reads every table anew, for texts in another language. Only while nobody keeps a row: between two games.
+    void Reload();
     void Release() override;
     CConfigLoaderBase* GetConfigLoader(eGameConfigType eType) const override;
 

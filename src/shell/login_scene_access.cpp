@@ -2,10 +2,20 @@
 
 #include "engine/object/class.h"
 #include "engine/object/world.h"
+#include "entity/game_world_system.h"
 
 bool LoginScene::IsActive()
 {
     return engine::World::Get().SceneName() == Name;
+}
+
+void LoginScene::Return()
+{
+    if (CClientGlobal* client = CClientGlobal::Current()) {
+        client->GetGameWorldSystem()->ShutDownCurGameWorld();
+        client->Release();
+    }
+    engine::World::Get().LoadScene(Name);
 }
 
 engine::Component* LoginScene::Find(std::string_view szClass)

@@ -10,6 +10,8 @@ namespace LoginScene {
 constexpr std::string_view Name = "LoginScene";
 
 bool IsActive();
+// Ends the world and the game's root, and loads the scene. Whoever calls it covers the screen first.
+void Return();
 // The first active component of that class, if there is one.
 engine::Component* Find(std::string_view szClass);
 // Calls a registered operation of it.

@@ -1,15 +1,22 @@
 #include "shell/send_message_helper.h"
 
 #include "core/client_global.h"
+#include "core/language_mgr.h"
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
+#include "core/ui_mgr.h"
+#include "core/ui_stage.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
-#include "engine/object/world.h"
+#include "entity/game_world_system.h"
 #include "shell/login_scene_access.h"
 
 namespace {
+
+constexpr int Text_Quit = 19;
+constexpr int Text_QuitMenu = 9;
+constexpr int Text_QuitGame = 26;
 
 std::vector<std::string> Split(std::string_view szText)
 {
@@ -28,6 +35,13 @@ void Fire(eMSG::EVENT eEvent, const BaseCore::CEventData& data = {})
 {
     if (CClientGlobal* client = CClientGlobal::Current())
         client->GetEventSystem().FireExecoute(eEvent, 0, data);
+}
+
+void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {})
+{
+    const auto& texts = CLanguageMgr::Instance();
+    if (CClientGlobal* client = CClientGlobal::Current())
+        client->GetTipsSystem().ShowWndTips(eType, texts.GetString(nTitleID), texts.GetString(nTextID), onClickYes);
 }
 
 } // namespace
@@ -51,9 +65,8 @@ void CSendMessageHelper::OnSDKSwitchAccountCallback()
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
-    if (CClientGlobal* client = CClientGlobal::Current())
-        client->Release();
-    engine::World::Get().LoadScene(LoginScene::Name);
+    if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*this, LoginScene::Return}}))
+        LoginScene::Return();
 }
 
 void CSendMessageHelper::OnSDKBindAccountCallback()
@@ -81,7 +94,10 @@ void CSendMessageHelper::OnRequestExitGameByGame()
 {
     if (LoginScene::IsActive())
         return LoginScene::Call("CLoginScene", "ShowPanel_ExitGame");
-    engine::App::Quit();
+    const CClientGlobal* client = CClientGlobal::Current();
+    const bool bPlaying = client && client->GetGameWorldSystem()->GetCurActiveWorld();
+    ShowTips(bPlaying ? eTipsUrgentType::Warning : eTipsUrgentType::Normal, Text_Quit,
+             bPlaying ? Text_QuitGame : Text_QuitMenu, {*this, engine::App::Quit});
 }
 
 void CSendMessageHelper::OnADReward(std::string_view szText)
@@ -95,7 +111,13 @@ void CSendMessageHelper::OnADReward(std::string_view szText)
 
 void CSendMessageHelper::ShowWndTips(std::string_view szText)
 {
-    engine::log::Error("ShowWndTips error : no tips for \"{}\"", szText);
+    const auto parts = Split(szText);
+    int nLevel = 0, nTitle = 0, nText = 0;
+    const bool bWhole = parts.size() >= 3 && engine::ReadValue(parts[0], nLevel) &&
+                        engine::ReadValue(parts[1], nTitle) && engine::ReadValue(parts[2], nText);
+    if (!bWhole || nLevel < 0 || nLevel > int(eTipsUrgentType::Error))
+        return engine::log::Error("ShowWndTips error : these are no tips: \"{}\"", szText);
+    ShowTips(eTipsUrgentType(nLevel), nTitle, nText);
 }
 
 void Register(engine::ClassOf<CSendMessageHelper>& c)

@@ -5,6 +5,7 @@
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
 #include "shell/enter_account.h"
+#include "shell/menu/links.h"
 
 #include <nlohmann/json.hpp>
 
@@ -27,6 +28,11 @@ const std::pair<std::string_view, Member> Keys[] = {
     {"token", &Profile::szToken},
     {"data_folder", &Profile::szDataFolder},
     {"all_languages", &Profile::bAllLanguages},
+    {"link_chat", &Profile::szLink_Chat},
+    {"link_page", &Profile::szLink_Page},
+    {"link_page_chinese", &Profile::szLink_Page_Chinese},
+    {"link_video", &Profile::szLink_Video},
+    {"link_forum", &Profile::szLink_Forum},
 };
 
 bool Read(const nlohmann::json& json, std::string& value)
@@ -85,6 +91,7 @@ void sStartupProfile::Apply() const
     Server::CNetWorkDefine::szPassword_ZIP = szPassword_ZIP;
     CNetworkHelper::Instance().SetSettings({.bPlainLoopback = bPlainLoopback});
     CLanguageMgr::isOnlyEnglish = !bAllLanguages;
+    COutsideLinks::Set({szLink_Chat, szLink_Page, szLink_Page_Chinese, szLink_Video, szLink_Forum});
     if (used.szServerIP_Enter.empty())
         EnterAccount(0);
     CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(std::move(used)));

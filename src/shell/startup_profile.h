@@ -13,7 +13,9 @@
 //     "plain_loopback": true,                                also speak http, with servers on this machine
 //     "login_kind": "Guest",    "login_name": "…",    "token": "…",
 //     "data_folder": "/home/me/game",                        in place of the usual one
-//     "all_languages": true                                  in place of English alone
+//     "all_languages": false,                                English alone
+//     "link_chat": "https://…",     "link_page": "…",     "link_page_chinese": "…",     "link_video": "…",
+//     "link_forum": "…"                                      where the menu's buttons lead
 //   }
 struct sStartupProfile {
     std::string szServerIP_Enter;
@@ -28,12 +30,18 @@ struct sStartupProfile {
     std::string szToken;
 
     std::string szDataFolder;
-    bool bAllLanguages = false;
+    bool bAllLanguages = true;
+
+    std::string szLink_Chat;
+    std::string szLink_Page;
+    std::string szLink_Page_Chinese;
+    std::string szLink_Video;
+    std::string szLink_Forum;
 
     // What is missing or can't be used keeps its default; the log names the key, never a value.
     static sStartupProfile Load(const std::filesystem::path& file);
 
-    // Sets up the servers, the platform layer and, in local mode, the account. Called once the app stands, before the
-    // first scene.
+    // Sets up the servers, the languages, the platform layer and, in local mode, the account. Called once the app stands,
+    // before the first scene.
     void Apply() const;
 };

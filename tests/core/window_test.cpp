@@ -1,5 +1,6 @@
 #include "support/window_test.h"
 
+#include "core/platform/android_jni.h"
 #include "engine/draw/camera.h"
 
 #include <gmock/gmock.h>
@@ -143,6 +144,18 @@ TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
     EXPECT_FALSE(letter.IsVisable());
     EXPECT_FALSE(mgr.HaveEscapeAction());
 
+    struct Platform : IPlatformLayer {
+        PlatformValue Call(const sPlatformCall& call, const PlatformValue&) override { return s_heard = call.szMethod, true; }
+    };
+    CAndroidJni::SetLayer(std::make_unique<Platform>());
+    Press(Key::Escape); // nothing left to close
+    CAndroidJni::SetLayer(nullptr);
+    EXPECT_EQ(Heard(), "RequestExit");
+
+    letter.Show();
+    letter.FreeWidget();
+    EXPECT_TRUE(letter.LoadWidget(CLayoutMgr::GetInstance().GetCanvasRoot(), LETTER));
+    EXPECT_FALSE(mgr.HaveEscapeAction());
     letter.Show();
     letter.Release();
     CPlainPaper next(LETTER);
@@ -223,11 +236,12 @@ TEST_F(WindowsTest, TheWorldIsDrawnUnlessAWindowThatShowsCoversIt)
 TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 {
     CLayoutMgr& layouts = CLayoutMgr::GetInstance();
-    EXPECT_TRUE(layouts.Open<CCommonLayout>());
+    ASSERT_TRUE(CClientGlobal::Instance()); // it opens the common one
     EXPECT_TRUE(layouts.Open<CMainLayout>());
     EXPECT_TRUE(layouts.Open<CGameLayout>());
     EXPECT_FALSE(layouts.GetLayout(CUIDefine::MainLayout)->IsVisable());
     EXPECT_TRUE(layouts.GetLayout(CUIDefine::CommonLayout)->IsVisable());
+    Heard(); // the main menu needs the root, whose common layout has taken the first one's place
 
     // A game window that leaves the game in its own click.
     engine::Ref<CUIBase> wnd = mgr.GetWnd(IN_GAME);
@@ -245,13 +259,18 @@ TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 
 TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
 {
+    const std::string szBefore = engine::DumpWorld();
     for (int i = 0; i < 2; ++i) {
         ASSERT_NE(CClientGlobal::Instance(), nullptr);
         ASSERT_NE(mgr.GetWnd(COMMON), nullptr);
-        EXPECT_NE(mgr.GetWnd(COMMON)->GetRootNode(), nullptr);
+        EXPECT_TRUE(mgr.ShowWnd(COMMON));
+        Seconds(1);
         CClientGlobal::Instance()->Release();
         EXPECT_EQ(mgr.GetWnd(COMMON), nullptr);
         EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(CUIDefine::CommonLayout), nullptr);
+        EXPECT_FALSE(mgr.HaveEscapeAction());
+        Seconds(1);
+        EXPECT_EQ(engine::DumpWorld(), szBefore); // no object is left
     }
 }
 

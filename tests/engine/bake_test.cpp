@@ -1,5 +1,7 @@
+#include "engine/asset/bake_films.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
+#include "engine/video/video_clip.h"
 
 #include <gmock/gmock.h>
 #include <png.h>
@@ -153,6 +155,28 @@ TEST_F(Bake, NamesFileAndLineOfAWrongRecipe)
                             HasSubstr("a.txt:8: there is no voice \"pad\""), HasSubstr("a.txt:9: \"level\" needs"),
                             HasSubstr("a.txt:11: \"H3\""), HasSubstr("a.txt:12: there is a \"good\" already")));
     EXPECT_EQ(baked.sounds.size(), 1u);
+}
+
+TEST_F(Bake, MakesAFilmOfPicturesAndATune)
+{
+    Write("sounds/tune.txt", "sound tune\nsine freq=440 release=5");
+    Write("one.svg", Box(768, 432, "#ff0000"));
+    Write("good/film.txt", "sound tune # of the sounds\n../one.svg 1\n../one.svg 0.5");
+    Write("bad/film.txt", "sound hum\n../one.svg\n../two.svg 1");
+    const BakedSounds sounds = BakeSounds(root / "in/sounds", root / "cache");
+
+    const BakedFilms good = BakeFilms(root / "in/good", root / "cache", sounds);
+    EXPECT_THAT(good.faults, ElementsAre());
+    ASSERT_EQ(good.films.size(), 1u);
+    std::ifstream film(good.films[0].file, std::ios::binary);
+    const auto clip = VideoClip::Load("film", {std::istreambuf_iterator<char>(film), {}});
+    ASSERT_TRUE(clip);
+    EXPECT_NEAR(clip->Seconds(), 1.5f, 0.1f);
+    EXPECT_TRUE(clip->GetSound());
+
+    EXPECT_THAT(BakeFilms(root / "in/bad", root / "cache", sounds).faults,
+                ElementsAre(HasSubstr("film.txt:1: there is no hum"), HasSubstr("film.txt:2: ../one.svg shows for no time"),
+                            HasSubstr("film.txt:3: there is no ../two.svg")));
 }
 
 } // namespace

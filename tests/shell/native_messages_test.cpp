@@ -4,29 +4,13 @@
 #include "engine/app/preferences.h"
 #include "engine/object/message.h"
 #include "engine/object/register.h"
+#include "engine/ui/text.h"
+#include "entity/game_world_system.h"
 #include "shell/desktop_layer.h"
 #include "shell/login_scene_access.h"
 #include "shell/send_message_helper.h"
 #include "shell/wren_sdk_callback.h"
-#include "support/world_test.h"
-
-// Stands in for the login scene's panel of that name, and writes down what it is told.
-class CLoginScene_Login : public engine::Component {
-public:
-    void OnEnabled() override { heard += "ready "; }
-    void OnLoginCallback() { heard += "login "; }
-    void OnLogoutCallback() { heard += "logout "; }
-
-    std::string heard;
-
-private:
-    friend void Register(engine::ClassOf<CLoginScene_Login>& c)
-    {
-        c.Operation("OnLoginCallback", &CLoginScene_Login::OnLoginCallback);
-        c.Operation("OnLogoutCallback", &CLoginScene_Login::OnLogoutCallback);
-    }
-};
-static const engine::Registered<CLoginScene_Login> s_registered;
+#include "support/window_test.h"
 
 namespace {
 
@@ -42,7 +26,7 @@ struct EventLog : BaseCore::IEventExecuteSink {
     }
 };
 
-struct NativeMessages : WorldTest {
+struct NativeMessages : WindowTest {
     NativeMessages()
     {
         engine::preferences::Open("");
@@ -51,27 +35,36 @@ struct NativeMessages : WorldTest {
         WrenSDKCallbackForTolv::DoInstance();
         CAndroidJni::SetLayer(
             std::make_unique<CDesktopLayer>(sStartupProfile{.szLoginName = "Ann", .szToken = "secret"}));
-        panel = &engine::Object::Make("Panel_Login", &engine::Object::Make("Canvas")).Add<CLoginScene_Login>();
-        panel->heard.clear();
+        scene = Make(R"(<template name='Canvas'><o><o name='Panel_Login'>
+                          <CLoginScene_Login Panel_LoginButton='Button' Panel_Start='Start'/>
+                          <o name='Button' active='no'/><o name='Start' active='no'/></o></o></template>)");
+        scene->Find("Button")->SetActive(false);
     }
     ~NativeMessages() override { CAndroidJni::SetLayer(nullptr); }
 
-    engine::Ref<CLoginScene_Login> panel;
+    // What the login panel shows: the way to sign in, or the way on.
+    std::string Shown() const
+    {
+        return std::string(scene->Find("Button")->IsActive() ? "login" : "") +
+               (scene->Find("Start")->IsActive() ? "start" : "");
+    }
+
+    engine::Ref<engine::Object> scene;
 };
 
 TEST_F(NativeMessages, ADesktopLogsInAndOut)
 {
     CPlatformUtil::RequestSDKLogin(false);
-    EXPECT_EQ(panel->heard, "") << "an answer inside the call";
+    EXPECT_EQ(Shown(), "") << "an answer inside the call";
     Frames();
-    EXPECT_EQ(panel->heard, "login ");
+    EXPECT_EQ(Shown(), "start");
     EXPECT_EQ(CAccountUtil::GetLoginToken(), "secret");
     EXPECT_EQ(CAccountUtil::GetLoginName(), "Ann");
     EXPECT_TRUE(m_log.Has("af_complete_registration"));
 
     engine::SendMessage("CSendMessageHelper", "OnSDKLogoutCallback");
     Frames();
-    EXPECT_EQ(panel->heard, "login logout ");
+    EXPECT_EQ(Shown(), "login");
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_EQ(CAccountUtil::GetLoginName(), "");
     EXPECT_FALSE(m_log.Has("secret"));
@@ -84,13 +77,13 @@ TEST_F(NativeMessages, BadLoginsChangeNothing)
         engine::SendMessage("WrenSDKCallbackForTolv", "onLoginSuccess", text);
     engine::SendMessage("CSendMessageHelper", "OnSDKLoginCallback", "");
     Frames();
-    EXPECT_EQ(panel->heard, "");
+    EXPECT_EQ(Shown(), "");
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_FALSE(m_log.Has("secret"));
 
     engine::SendMessage("WrenSDKCallbackForTolv", "onLoginCancel");
     Frames();
-    EXPECT_EQ(panel->heard, "ready ");
+    EXPECT_EQ(Shown(), "login");
 }
 
 TEST_F(NativeMessages, BecomeEventsOfTheGame)
@@ -105,6 +98,53 @@ TEST_F(NativeMessages, BecomeEventsOfTheGame)
     engine::SendMessage("CSendMessageHelper", "OnSDKBindAccountOverride", "token");
     Frames();
     EXPECT_EQ(log.heard, "72 ad_hp=1000000 76 77 token ");
+}
+
+TEST_F(NativeMessages, ShowTipsAndAskBeforeQuitting)
+{
+    CClientGlobal::Instance();
+    CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
+    for (const char* text : {"", "1+19", "3+19+26", "-1+19+26", "1+x+26"})
+        engine::SendMessage("CSendMessageHelper", "ShowWndTips", text);
+    Frames();
+    EXPECT_FALSE(tips->IsVisable());
+    engine::SendMessage("CSendMessageHelper", "ShowWndTips", "1+19+26");
+    Frames();
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(26));
+    Tap("Bt_Yes");
+
+    CPlatformUtil::RequestExit();
+    Frames();
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(9));
+    EXPECT_FALSE(engine::App::IsQuitting());
+    Tap("Bt_Yes");
+    EXPECT_TRUE(engine::App::IsQuitting());
+}
+
+TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
+{
+    struct sWorld : IGameWorld {
+        bool OnActive(bool, eGameDiffculty) override { return true; }
+        void OnShutDown() override { engine::log::Info("the world has ended"); }
+    };
+    CGameWorldSystem::SetMaker([](int32_t) { return std::make_unique<sWorld>(); });
+    ASSERT_TRUE(CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, {}));
+    CGameWorldSystem::SetMaker({});
+    CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
+    CPlatformUtil::RequestExit();
+    Frames();
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(26));
+    Tap("Bt_No");
+
+    CAccountUtil::SetLoginToken("secret");
+    CPlatformUtil::RequestSDKLogout();
+    Frames();
+    EXPECT_FALSE(CAccountUtil::IsSDKLogined());
+    EXPECT_TRUE(CClientGlobal::Current()) << "the screen isn't covered yet";
+    Seconds(3);
+    EXPECT_TRUE(m_log.Has("the world has ended"));
+    EXPECT_FALSE(CClientGlobal::Current());
+    EXPECT_TRUE(LoginScene::IsActive());
 }
 
 } // namespace

@@ -33,10 +33,10 @@ struct StartupProfile : testing::Test {
 TEST_F(StartupProfile, TakesWhatItCanUseAndNamesTheRest)
 {
     const auto profile = Load(R"({"entry_address": "https://a/", "channel": 7, "server_version": -1, "sign_key": 5,
-                                  "tokn": "secret", "all_languages": true})");
+                                  "tokn": "secret", "all_languages": false})");
     EXPECT_EQ(profile.szServerIP_Enter, "https://a/");
     EXPECT_EQ(profile.nChannel, 7u);
-    EXPECT_TRUE(profile.bAllLanguages);
+    EXPECT_FALSE(profile.bAllLanguages);
     EXPECT_EQ(profile.nServerVersion, 0u);
     EXPECT_EQ(log.Count(engine::log::Level::Warning), 3);
     EXPECT_TRUE(log.Has("\"tokn\""));

@@ -24,7 +24,7 @@ std::string Complaints(const fs::path& folder)
 TEST(Pack, TablesThatNameWhatIsNotThereAreNotPacked)
 {
     const fs::path folder = fs::temp_directory_path() / fmt::format("pack_test_{}", getpid());
-    for (const char* part : {"pictures", "sounds"})
+    for (const char* part : {"pictures", "sounds", "films"})
         fs::create_directories(folder / "content" / part);
     for (const char* part : {"tables", "scenedata", "languages"})
         fs::copy(fs::path("content") / part, folder / "content" / part, fs::copy_options::recursive);

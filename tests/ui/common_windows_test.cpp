@@ -300,7 +300,7 @@ TEST_F(CommonWindowsTest, APlotSceneTakesTheGamesPlaceForAWhile)
     CLayoutMgr::GetInstance().Open<CGameLayout>();
     const CLayoutBase& game = *CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout);
 
-    const sPlotSceneData plot{"SplashScene", 2, Hear("end")};
+    const sPlotSceneData plot{"mainscene_bg_1", 2, Hear("end")};
     Show(Wnd::UI_Common_Plot, plot);
     EXPECT_FALSE(game.IsVisable());
     Seconds(0.5f);
@@ -308,19 +308,19 @@ TEST_F(CommonWindowsTest, APlotSceneTakesTheGamesPlaceForAWhile)
     Seconds(5);
     EXPECT_EQ(m_heard, "pause resume ");
     EXPECT_TRUE(game.IsVisable() && camera.IsActive());
-    EXPECT_FALSE(engine::Object::FindRoot("SplashScene"));
+    EXPECT_FALSE(engine::Object::FindRoot("mainscene_bg_1"));
 
     Show(Wnd::UI_Common_Plot, plot);
     Seconds(1.1f);
     EXPECT_FALSE(camera.IsActive());
-    EXPECT_TRUE(engine::Object::FindRoot("SplashScene"));
+    EXPECT_TRUE(engine::Object::FindRoot("mainscene_bg_1"));
     Seconds(2.1f);
     EXPECT_EQ(m_heard, "pause resume pause end ");
     EXPECT_TRUE(IsVisable(Wnd::UI_Common_Plot));
     Hide(Wnd::UI_Common_Plot);
     Frames();
     EXPECT_TRUE(game.IsVisable() && camera.IsActive());
-    EXPECT_FALSE(engine::Object::FindRoot("SplashScene"));
+    EXPECT_FALSE(engine::Object::FindRoot("mainscene_bg_1"));
 }
 
 } // namespace

@@ -32,7 +32,7 @@ private:
     };
 
     void AddPictures();
-    void AddSounds();
+    void AddSoundsAndFilms();
     void AddTexts();
     void ReadTemplates();
     void CheckTemplates();

@@ -87,10 +87,7 @@ void PushKey(const SDL_Keysym& key)
 App::App(const Settings& settings)
 {
     s_quitting = false;
-    s_data = settings.data;
-    std::filesystem::create_directories(s_data);
-    std::filesystem::permissions(s_data, std::filesystem::perms::owner_all);
-    preferences::Open(s_data);
+    outside::OpenDataFolder(settings.data);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     Device::Open(settings.title, settings.size);
     Screen::SetSize(Device::Size());
@@ -181,6 +178,14 @@ void App::SavePicture(const std::filesystem::path& file)
     Frame().draw(); // what was presented is gone
     if (!Device::SavePicture(file))
         log::Error("the picture {} can't be written", file.string());
+}
+
+void outside::OpenDataFolder(const std::filesystem::path& folder)
+{
+    s_data = folder;
+    std::filesystem::create_directories(s_data);
+    std::filesystem::permissions(s_data, std::filesystem::perms::owner_all);
+    preferences::Open(s_data);
 }
 
 const std::filesystem::path& outside::DataFolder()

@@ -48,6 +48,8 @@ private:
 namespace outside {
 
 const std::filesystem::path& DataFolder();
+// Makes the folder if it isn't there, for its owner alone, and keeps the preferences in it. The app does this.
+void OpenDataFolder(const std::filesystem::path& folder);
 // "en", "zh_CN", "zh_TW" ...
 std::string Language();
 std::string Clipboard();

@@ -103,4 +103,10 @@ void Remove(std::string_view key)
     }
 }
 
+void RemoveAllBut(std::span<const std::string_view> kept)
+{
+    if (std::erase_if(s_values, [&](const auto& value) { return std::ranges::find(kept, value.first) == kept.end(); }))
+        Write();
+}
+
 } // namespace engine::preferences

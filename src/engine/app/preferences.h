@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -21,5 +22,6 @@ void SetInt(std::string_view key, int value);
 void SetFloat(std::string_view key, float value);
 void SetText(std::string_view key, std::string_view value);
 void Remove(std::string_view key);
+void RemoveAllBut(std::span<const std::string_view> kept);
 
 } // namespace engine::preferences

@@ -1,9 +1,13 @@
 #include "engine/asset/bake_cache.h"
 
+#include "engine/app/replace_file.h"
+
 #include <atomic>
-#include <fstream>
-#include <iterator>
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 namespace engine {
 
@@ -18,8 +22,7 @@ std::string ContentKey(std::string_view content, std::string_view before)
 
 std::string ReadFile(const std::filesystem::path& file)
 {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
+    return ReadBytes(file).value_or("");
 }
 
 bool MakeFile(const std::filesystem::path& file, const std::function<bool(const std::filesystem::path&)>& make)
@@ -33,6 +36,22 @@ bool MakeFile(const std::filesystem::path& file, const std::function<bool(const 
     else
         std::filesystem::remove(half, error);
     return !error && std::filesystem::exists(file);
+}
+
+bool RunTool(std::vector<std::string> words, const std::filesystem::path& errors)
+{
+    std::vector<char*> arguments;
+    for (std::string& word : words)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, errors.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    pid_t process = 0;
+    int status = posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    return status == 0 && waitpid(process, &status, 0) == process && status == 0;
 }
 
 void InParallel(size_t count, const std::function<void(size_t)>& work)

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // What the bakers share: results are kept in files that are named after everything that went into them.
 namespace engine {
@@ -16,6 +17,9 @@ std::string ReadFile(const std::filesystem::path& file);
 // Lets `make` write a temporary file and puts it in its place in one step, so that a run that was stopped leaves no
 // half file behind. `make` answers whether it succeeded.
 bool MakeFile(const std::filesystem::path& file, const std::function<bool(const std::filesystem::path&)>& make);
+
+// Runs a program without a shell; its complaints are written to `errors`.
+bool RunTool(std::vector<std::string> words, const std::filesystem::path& errors);
 
 // Calls work(0) to work(count - 1) on all cores and returns when all are done.
 void InParallel(size_t count, const std::function<void(size_t)>& work);

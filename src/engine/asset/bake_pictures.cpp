@@ -5,12 +5,8 @@
 #include <png.h>
 #include <pugixml.hpp>
 
-#include <fcntl.h>
 #include <set>
-#include <spawn.h>
 #include <sstream>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace engine {
 namespace {
@@ -120,29 +116,12 @@ Drawing ReadDrawing(const fs::path& file, const fs::path& root, const fs::path& 
     return drawing;
 }
 
-// Runs a program without a shell, its complaints written to `errors`.
-bool Run(std::vector<std::string> words, const fs::path& errors)
-{
-    std::vector<char*> arguments;
-    for (std::string& word : words)
-        arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-
-    posix_spawn_file_actions_t actions;
-    posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, errors.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-    pid_t process = 0;
-    int status = posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
-    posix_spawn_file_actions_destroy(&actions);
-    return status == 0 && waitpid(process, &status, 0) == process && status == 0;
-}
-
 void Render(Drawing& drawing)
 {
     const glm::ivec2 pixels = drawing.picture.pixels;
     const fs::path errors = drawing.rendered.string() + ".errors";
     const bool done = MakeFile(drawing.rendered, [&](const fs::path& png) {
-        const bool isDrawn = Run({"rsvg-convert", "--width", std::to_string(pixels.x), "--height",
+        const bool isDrawn = RunTool({"rsvg-convert", "--width", std::to_string(pixels.x), "--height",
                                   std::to_string(pixels.y), "--output", png.string(), drawing.file.string()},
                                  errors);
         return isDrawn && ReadPng(png).size == pixels;

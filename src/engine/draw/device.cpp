@@ -39,6 +39,7 @@ void ReplaceWindow(glm::ivec2 size)
 
 void Device::Open(const std::string& title, glm::ivec2 size)
 {
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // the device decides when the screen sleeps
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -1,0 +1,87 @@
+#include "shell/app_delegate.h"
+
+#include "core/client_global.h"
+#include "core/layout.h"
+#include "core/platform/platform_util.h"
+#include "engine/app/log.h"
+#include "engine/object/register.h"
+#include "entity/entity_system.h"
+#include "entity/game_world_system.h"
+#include "entity/player.h"
+#include "persistence/db_server.h"
+#include "persistence/net/server_records.h"
+#include "persistence/net/stream_util.h"
+#include "ui/common/board.h"
+
+namespace {
+
+constexpr float BOARD_DELAY = 0.5f;
+
+// What entities ask of the save file.
+struct CWorldSave : IWorldSave {
+    int32_t GetDBID() override { return int32_t(CDBServer::Instance().GetDBID()); }
+    bool IsDBExist() override { return CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld); }
+    std::optional<int32_t> GetUsedDiamondInGameFromDB() override
+    {
+        return CDBServer::Instance().GetUsedDiamondInGameFromDB();
+    }
+};
+
+void CreatePlayer()
+{
+    CPlayer* pPlayer = CPlayer::create(sEntityBaseBuild(0));
+    const auto pRecord = CAccountUtil::GetPlayerDBData();
+    if (pPlayer && pRecord)
+        pPlayer->OnSetDataFromDB(pRecord.get());
+}
+
+} // namespace
+
+void AppDelegate::OnCreated()
+{
+    static CWorldSave worldSave;
+    CEntitySystem::SetWorldSave(&worldSave);
+    CClientGlobal* pGlobal = CClientGlobal::Instance();
+    if (!pGlobal) {
+        if (Panel_StartError)
+            Panel_StartError->SetActive(true);
+        return;
+    }
+    CreatePlayer();
+    pGlobal->GetEventSystem().FireExecoute(eMSG::Player_Enter_UIMain, 0);
+    CLayoutMgr::GetInstance().Open<CMainLayout>();
+    CallLater("RequestBoard", BOARD_DELAY);
+}
+
+void AppDelegate::RequestBoard()
+{
+    Server::sNetwork_RequestBoard_Req request;
+    request.nChannel = CPlatformUtil::GetChannel();
+    request.nVersion = CPlatformUtil::GetServerVersion();
+    CNetworkHelper::Instance().SendUrlMessage(this, CAccountUtil::GetServerIP_Game(),
+                                              Server::eNetworkCommand::RequestBoard,
+                                              CStreamUtil::StructToBytes(request));
+}
+
+// News that come when the player is in a world already are old.
+void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
+{
+    using Answer = Server::sNetwork_RequestBoard_Res;
+    const CClientGlobal* pGlobal = CClientGlobal::Current();
+    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld())
+        return;
+    const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);
+    if (!answer || resStream.size() != Server::RecordSize<Answer>)
+        return;
+    if (answer->bExist)
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Board, CUI_Common_Board::sShowData{answer->szMsg});
+    else
+        engine::log::Info("未成功检测到公告信息！");
+}
+
+void Register(engine::ClassOf<AppDelegate>& c)
+{
+    c.Field("Panel_StartError", &AppDelegate::Panel_StartError);
+    c.Operation("RequestBoard", &AppDelegate::RequestBoard);
+}
+static const engine::Registered<AppDelegate> s_registered;

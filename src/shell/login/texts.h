@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/language_mgr.h"
+
+// Texts of the table that the login scene writes by itself.
+enum class eLoginText : int32_t {
+    SignedInAs = 3,
+    SignedInAsGuest = 4,
+    DamagedSave = 27,
+    CouldNotStart = 29,
+    WhyPhoneState = 109,
+    WhyStorage = 110,
+};
+
+inline std::string TextOf(eLoginText eText)
+{
+    return CLanguageMgr::Instance().GetString(int32_t(eText));
+}

@@ -1,0 +1,167 @@
+#include "shell/menu/account_page.h"
+
+#include "core/client_global.h"
+#include "core/language_mgr.h"
+#include "core/platform/platform_util.h"
+#include "core/tips_system.h"
+#include "core/ui_mgr.h"
+#include "core/ui_stage.h"
+#include "engine/app/guard.h"
+#include "entity/game_world_system.h"
+#include "shell/login_scene_access.h"
+
+namespace {
+
+enum eText : int32_t {
+    BindTitle = 1887,
+    Guest = 1891,
+    Bound = 1892,
+    LogoutTitle = 1893,
+    LogoutQuestion = 1894,
+    BindOverride = 1902,
+    BindSucc = 1903,
+};
+
+std::string GetText(eText eText)
+{
+    return CLanguageMgr::Instance().GetString(eText);
+}
+
+CTipsSystem& Tips()
+{
+    return CClientGlobal::Instance()->GetTipsSystem();
+}
+
+bool IsGuest()
+{
+    return CAccountUtil::GetLoginType() == "Guest";
+}
+
+// Runs while the loading window covers the screen; the page is gone by its end.
+void Logout()
+{
+    engine::Guard("RequestSDKLogout", [] { CPlatformUtil::RequestSDKLogout(); }); // the way out is never blocked
+    LoginScene::Return();
+}
+
+} // namespace
+
+bool CUIOperate_Setting_Account::OnLoadWidget()
+{
+    const std::pair<std::string_view, void (CUIOperate_Setting_Account::*)()> listButton[] = {
+        {"Bt_BindAccount", &CUIOperate_Setting_Account::OnClickBindAccount},
+        {"Bt_Logout", &CUIOperate_Setting_Account::OnClickLogout},
+        {"Bt_Copy", &CUIOperate_Setting_Account::OnClickCopy},
+        {"Bt_Facebook", &CUIOperate_Setting_Account::OnClickFacebook},
+        {"Bt_Apple", &CUIOperate_Setting_Account::OnClickApple},
+    };
+    for (const auto& [szButton, onClick] : listButton)
+        Nodes::OnClick(GetPanel(), szButton, *this, onClick);
+    BaseCore::IEventEngine& events = CClientGlobal::Instance()->GetEventSystem();
+    events.SubExecoute(this, eMSG::Account_Bind_Succ, 0, "CUIOperate_Setting_Account");
+    events.SubExecoute(this, eMSG::Account_BindWithChangeToken, 0, "CUIOperate_Setting_Account");
+    return true;
+}
+
+void CUIOperate_Setting_Account::OnShow(const std::any& pData)
+{
+    CSettingPage::OnShow(pData);
+    Nodes::Show(GetPanel(), "Panel_BindType", false);
+    UpdateView();
+}
+
+void CUIOperate_Setting_Account::UpdateView()
+{
+    engine::Object* pPanel = GetPanel();
+    const std::string szName = CPlatformUtil::GetAccountName();
+    Nodes::Show(pPanel, "zhanghao", !szName.empty());
+    Nodes::SetText(pPanel, "Lb_CurrentAccount", szName);
+    Nodes::SetText(pPanel, "Lb_LoginType", GetText(IsGuest() ? Guest : Bound));
+    Nodes::SetText(pPanel, "Lb_UserID", std::to_string(CAccountUtil::user_id()));
+    Nodes::SetText(pPanel, "Lb_GameVersion", CPlatformUtil::GetVerisionName());
+    Nodes::Show(pPanel, "Bt_Logout", CPlatformUtil::CanShowLogout());
+    Nodes::Show(pPanel, "Bt_BindAccount", IsGuest());
+}
+
+void CUIOperate_Setting_Account::OnClickCopy()
+{
+    engine::Guard("CopyTextToClipboard",
+                  [] { CPlatformUtil::CopyTextToClipboard(std::to_string(CAccountUtil::user_id())); });
+}
+
+// --- Linking a guest's account
+
+void CUIOperate_Setting_Account::OnClickBindAccount()
+{
+    if (IsGuest())
+        CPlatformUtil::RequestBindAccount();
+}
+
+void CUIOperate_Setting_Account::OnClickFacebook()
+{
+    Nodes::Show(GetPanel(), "Panel_BindType", false);
+    CPlatformUtil::RequestBindAccount_iOSHW(0);
+}
+
+void CUIOperate_Setting_Account::OnClickApple()
+{
+    Nodes::Show(GetPanel(), "Panel_BindType", false);
+    CPlatformUtil::RequestBindAccount_iOSHW(1);
+}
+
+void CUIOperate_Setting_Account::OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData& sData)
+{
+    if (eEvent == eMSG::Account_Bind_Succ)
+        UpdateView();
+    else if (const auto* pBind = sData.As<eMSG::sAccount_BindWithChangeToken>())
+        BindWithChangeToken(pBind->szToken, false);
+}
+
+// The platform hears of every outcome.
+void CUIOperate_Setting_Account::BindWithChangeToken(const std::string& szToken, bool bOverride)
+{
+    Server::sNetwork_RequestChangeToken_Req request;
+    request.nUserID = CAccountUtil::user_id();
+    request.nChannel = CPlatformUtil::GetChannel();
+    request.szToken = szToken;
+    request.bOverride = bOverride;
+    m_request.Send(
+        CAccountUtil::GetServerIP_Login(), Server::eNetworkCommand::RequestChangeToken, request,
+        [this](const Server::Bytes&) {
+            CPlatformUtil::OnBindAccountSucc();
+            UpdateView();
+            Tips().ShowWndTips(eTipsUrgentType::Normal, GetText(BindTitle), GetText(BindSucc));
+        },
+        [this, szToken](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
+            OnBindFail(szToken, nErrorCode, szMsg);
+        });
+}
+
+void CUIOperate_Setting_Account::OnBindFail(const std::string& szToken, std::optional<uint32_t> nErrorCode,
+                                            const std::string& szMsg)
+{
+    if (nErrorCode == Server::sNetwork_RequestChangeToken_Res::HaveData) {
+        Tips().ShowWndTips(eTipsUrgentType::Warning, GetText(BindTitle), GetText(BindOverride),
+                           {*this, [this, szToken] { BindWithChangeToken(szToken, true); }},
+                           {*this, [] { CPlatformUtil::OnBindAccountCancel(); }});
+        return;
+    }
+    if (!nErrorCode)
+        Tips().ShowWndTips(eTipsUrgentType::Error, GetText(BindTitle), szMsg);
+    CPlatformUtil::OnBindAccountCancel();
+}
+
+// --- Leaving
+
+void CUIOperate_Setting_Account::OnClickLogout()
+{
+    if (!CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld())
+        return OnClickConfirmLogout();
+    Tips().ShowWndTips(eTipsUrgentType::Warning, GetText(LogoutTitle), GetText(LogoutQuestion),
+                       {*this, &CUIOperate_Setting_Account::OnClickConfirmLogout});
+}
+
+void CUIOperate_Setting_Account::OnClickConfirmLogout()
+{
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*CClientGlobal::Instance(), Logout}});
+}

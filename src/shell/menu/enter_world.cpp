@@ -1,0 +1,47 @@
+#include "shell/menu/enter_world.h"
+
+#include "core/audio_util.h"
+#include "core/client_global.h"
+#include "core/ui_mgr.h"
+#include "core/ui_stage.h"
+#include "engine/app/preferences.h"
+#include "entity/game_world_system.h"
+#include "persistence/db_server.h"
+
+namespace {
+
+constexpr int32_t WORLD = 1;
+constexpr float FADE_SECONDS = 2;
+
+// What belongs to the installation and to the player, not to the game that is over.
+constexpr std::string_view KEPT[] = {"LanguageType", "device_id"};
+
+// Runs while the loading window covers the screen. The menu that asked for it is gone by its end.
+void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
+{
+    CClientGlobal& global = *CClientGlobal::Instance();
+    const engine::Callback<void()> onExLoading(global, [&global, launch] { launch(*global.GetGameWorldSystem()); });
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
+}
+
+} // namespace
+
+void EnterWorld::Continue()
+{
+    BehindLoading([](CGameWorldSystem& system) { system.LaunchGameWorld(WORLD, false, eGameDiffculty::Easy); });
+}
+
+void EnterWorld::BeginAnew(eGameDiffculty eDiffculty, eSettings settings)
+{
+    BehindLoading([=](CGameWorldSystem& system) {
+        if (!system.LaunchGameWorld(WORLD, true, eDiffculty))
+            return;
+        CDBServer::Instance().DeleteDB(CDBServer::szDBName_GameWorld);
+        if (settings == eSettings::Keep)
+            return;
+        engine::preferences::RemoveAllBut(KEPT);
+        CAudioUtil::Instance().SysVolume();
+    });
+    CAudioUtil::Instance().FadeOutMusic(FADE_SECONDS, 0, false);
+    CAudioUtil::Instance().FadeOutEffect(FADE_SECONDS, 0, false);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+// The pages outside the game that its buttons open. The start-up profile says where they are.
+class COutsideLinks {
+public:
+    enum eLink { ChatServer, Page, Page_Chinese, Video, Forum, End };
+
+    static void Set(std::array<std::string, End> arrayAddress) { s_arrayAddress = std::move(arrayAddress); }
+    // In the system's browser. Without an address nothing happens but a line in the log.
+    static void Open(eLink eWhich);
+
+private:
+    static inline std::array<std::string, End> s_arrayAddress;
+};

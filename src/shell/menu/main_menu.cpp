@@ -1,0 +1,163 @@
+#include "core/asset_mgr.h"
+#include "core/client_global.h"
+#include "core/language_mgr.h"
+#include "core/platform/account_util.h"
+#include "core/platform/attribution.h"
+#include "core/platform/platform_util.h"
+#include "core/string_format.h"
+#include "core/ui_mgr.h"
+#include "engine/app/preferences.h"
+#include "engine/draw/screen.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "persistence/db_server.h"
+#include "shell/menu/enter_world.h"
+#include "shell/menu/masked_request.h"
+#include "shell/menu/nodes.h"
+#include "shell/menu/start_confirm.h"
+
+namespace {
+
+constexpr std::string_view PLACE = "mainscene_bg_1";
+constexpr int32_t TEXT_SAVED_TIME = 5028;
+constexpr std::string_view SLIDING[] = {"Bt_Continue", "Bt_Start", "Bt_Option", "Bt_Advice"};
+
+// Told once, until a new game forgets it.
+void SendOnce(std::string_view szEvent)
+{
+    if (!engine::preferences::GetText(szEvent).empty())
+        return;
+    CAttribution::Send(szEvent);
+    engine::preferences::SetText(szEvent, szEvent);
+}
+
+bool HasSave()
+{
+    return CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld);
+}
+
+} // namespace
+
+// What the player sees first and between two games: a place with people in it, and the way to them.
+class CUI_Main : public CUIBase {
+private:
+    bool OnLoadWidget() override
+    {
+        const std::pair<std::string_view, void (CUI_Main::*)()> listButton[] = {
+            {"Bt_Continue", &CUI_Main::OnClickContinue}, {"Bt_Start", &CUI_Main::OnClickStart},
+            {"Bt_Option", &CUI_Main::OnClickOption},     {"Bt_Advice", &CUI_Main::OnClickAdvice},
+            {"Bt_QQGroup", &CUI_Main::OnClickQQGroup},
+        };
+        for (const auto& [szButton, onClick] : listButton)
+            Nodes::OnClick(GetRootNode(), szButton, *this, onClick);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { ShowSavedTime(); });
+        m_pMainSceneBG = CAssetMgr::Load<engine::Object>(PLACE);
+        return true;
+    }
+    void OnFreeWidget() override
+    {
+        if (m_pMainSceneBG)
+            m_pMainSceneBG->Destroy();
+    }
+
+    void OnShowPre(const std::any&) override
+    {
+        FadeIn();
+        ShowSave();
+        for (const std::string_view szButton : SLIDING)
+            SlideIn(GetNode(szButton));
+        Nodes::Show(GetRootNode(), "Bt_QQGroup", !CAccountUtil::GetServerIP_Game().empty());
+        Nodes::SetText(GetRootNode(), "Lb_Version", CPlatformUtil::GetVerisionName());
+    }
+
+    void FadeIn()
+    {
+        Nodes::SetAlpha<engine::Image>(GetRootNode(), "UI_Mask", 1);
+        if (auto* pFade = Nodes::Find<engine::Tween>(GetRootNode(), "UI_Mask"))
+            pFade->Play();
+    }
+
+    // The red button is the one that this player is looking for.
+    void ShowSave()
+    {
+        const bool bExist = HasSave();
+        if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Continue"))
+            pButton->SetInteractable(bExist);
+        Nodes::SetAlpha<engine::Text>(GetRootNode(), "Bt_Continue", bExist ? 1 : 0.3f);
+        Nodes::Show(GetNode("Bt_Continue"), "Lb_Intro", bExist);
+        ShowSavedTime();
+        Nodes::Show(GetNode("Bt_Continue"), "Img_First", bExist);
+        Nodes::Show(GetNode("Bt_Start"), "Img_First", !bExist);
+    }
+
+    // "Day 3  07:05"
+    void ShowSavedTime()
+    {
+        const int32_t nSeconds = CDBServer::Instance().GetGameTimeFromDB().value_or(0);
+        const std::string szFormat = CLanguageMgr::Instance().GetString(TEXT_SAVED_TIME);
+        Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro",
+                       CStringFormat::Fill(szFormat, nSeconds / 86400, fmt::format("{:02}", nSeconds / 3600 % 24),
+                                           fmt::format("{:02}", nSeconds / 60 % 60)));
+    }
+
+    // From beyond the right edge to its place.
+    static void SlideIn(engine::Object* pButton)
+    {
+        auto* pSlide = pButton ? pButton->Get<engine::Tween>() : nullptr;
+        if (!pSlide)
+            return;
+        pSlide->Complete(); // shown again quickly, it still ends in its own place
+        engine::Rect& rect = *pButton->GetRect();
+        const glm::vec2 v2Place = rect.AnchoredPosition();
+        rect.SetAnchoredPosition({rect.Width() + float(int32_t(engine::Screen::Size().x) / 2), v2Place.y});
+        pSlide->to = v2Place;
+        pSlide->Play();
+    }
+
+    void OnClickContinue()
+    {
+        CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Player_ContinueGame, 0);
+        EnterWorld::Continue();
+        if (m_pMainSceneBG) {
+            for (engine::AudioSource* pSource : m_pMainSceneBG->GetAllBelow<engine::AudioSource>())
+                CAudioUtil::Instance().FadeOutAudio(*GetRootNode()->Get<engine::Canvas>(), pSource, 2, 0, false);
+        }
+        SendOnce("1st_manual_load");
+    }
+
+    void OnClickStart()
+    {
+        if (HasSave()) {
+            CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Main_StartConfirm,
+                                          CUI_Main_StartConfirm::sShowData{{*this, &CUI_Main::ExStartGame}});
+        } else {
+            ExStartGame();
+        }
+        SendOnce("create_role");
+    }
+    void ExStartGame()
+    {
+        CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Player_StartNewGame, 0);
+        EnterWorld::BeginAnew(eGameDiffculty::Easy, EnterWorld::eSettings::Forget);
+    }
+
+    void OnClickOption() { CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Main_Setting); }
+    void OnClickAdvice() { CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Advice); }
+
+    // The game server knows the key to the players' chat group, and the platform opens it.
+    void OnClickQQGroup()
+    {
+        Server::sNetwork_RequestQQGroupKey_Req request{CPlatformUtil::GetChannel()};
+        m_request.Send(CAccountUtil::GetServerIP_Game(), Server::eNetworkCommand::RequestQQGroupKey, request,
+                       [](const Server::Bytes& answer) {
+                           using Answer = Server::sNetwork_RequestQQGroupKey_Res;
+                           const auto key = CStreamUtil::BytesToStuct<Answer>(answer);
+                           if (answer.size() == Server::RecordSize<Answer> && !key->szKey.empty())
+                               CPlatformUtil::RequestJoinQQGroup(key->szKey);
+                       });
+    }
+
+    engine::Ref<engine::Object> m_pMainSceneBG;
+    CMaskedRequest m_request;
+};
+static const CWndMaker<CUI_Main> s_maker(CUIDefine::UI_Main, "UI_Main");

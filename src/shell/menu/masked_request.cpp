@@ -1,0 +1,50 @@
+#include "shell/menu/masked_request.h"
+
+#include "core/ui_mgr.h"
+#include "ui/common/net_block.h"
+
+bool CMaskedRequest::Lock()
+{
+    if (std::exchange(m_bLocked, true))
+        return false;
+    if (auto* pNetBlock = CUIMgr::GetInstance().GetWnd<CUI_Common_NetBlock>(CUIDefine::UI_Common_NetBlock)) {
+        pNetBlock->AddLock();
+        pNetBlock->ClearText();
+    }
+    return true;
+}
+
+void CMaskedRequest::Unlock()
+{
+    if (!std::exchange(m_bLocked, false))
+        return;
+    if (auto* pNetBlock = CUIMgr::GetInstance().GetWnd<CUI_Common_NetBlock>(CUIDefine::UI_Common_NetBlock))
+        pNetBlock->SubLock();
+}
+
+// What is told may free this one.
+void CMaskedRequest::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
+{
+    Unlock();
+    if (const OnSucc onSucc = std::exchange(m_onSucc, nullptr))
+        onSucc(resStream);
+}
+
+void CMaskedRequest::OnHttpRequestFail(Server::eNetworkCommand, uint32_t nErrorCode, const std::string& szMsg,
+                                       const Server::Bytes&)
+{
+    Fail(nErrorCode, szMsg);
+}
+
+void CMaskedRequest::OnHttpRequestError(Server::eNetworkCommand, Server::eNetworkClientError, const std::string& szMsg,
+                                        const Server::Bytes&)
+{
+    Fail({}, szMsg);
+}
+
+void CMaskedRequest::Fail(std::optional<uint32_t> nErrorCode, const std::string& szMsg)
+{
+    Unlock();
+    if (const OnFail onFail = std::exchange(m_onFail, nullptr))
+        onFail(nErrorCode, szMsg);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "persistence/net/net_util.h"
+#include "persistence/net/network_helper.h"
+#include "persistence/net/server_records.h"
+
+#include <optional>
+
+// Asks a server one thing at a time, behind the network mask. The mask lifts exactly once: with the answer, or when the
+// one who asked goes away.
+class CMaskedRequest : private Server::INetworkHandler {
+public:
+    // A refusal has a code; no usable answer has none.
+    using OnFail = std::function<void(std::optional<uint32_t> nErrorCode, const std::string& szMsg)>;
+    using OnSucc = std::function<void(const Server::Bytes& answer)>;
+
+    CMaskedRequest() = default;
+    CMaskedRequest(const CMaskedRequest&) = delete;
+    CMaskedRequest& operator=(const CMaskedRequest&) = delete;
+    ~CMaskedRequest() { Unlock(); }
+
+    // Signed, if the record has a signature. Nothing happens while an answer is awaited.
+    template <class Record>
+    void Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Record& record, OnSucc onSucc,
+              OnFail onFail = {})
+    {
+        if (!Lock())
+            return;
+        m_onSucc = std::move(onSucc);
+        m_onFail = std::move(onFail);
+        CNetworkHelper::Instance().SendUrlMessage(this, szURL, eCommand, Server::CNetUtil::Pack(record));
+    }
+
+private:
+    void OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&) override;
+    void OnHttpRequestFail(Server::eNetworkCommand, uint32_t nErrorCode, const std::string& szMsg,
+                           const Server::Bytes&) override;
+    void OnHttpRequestError(Server::eNetworkCommand, Server::eNetworkClientError, const std::string& szMsg,
+                            const Server::Bytes&) override;
+    bool Lock();
+    void Unlock();
+    void Fail(std::optional<uint32_t> nErrorCode, const std::string& szMsg);
+
+    OnSucc m_onSucc;
+    OnFail m_onFail;
+    bool m_bLocked = false;
+};

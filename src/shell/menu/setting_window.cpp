@@ -1,0 +1,134 @@
+#include "shell/menu/setting_window.h"
+
+#include "core/client_global.h"
+#include "core/language_mgr.h"
+#include "core/tips_system.h"
+#include "core/ui_stage.h"
+#include "entity/game_world_system.h"
+#include "shell/menu/account_page.h"
+#include "shell/menu/basic_page.h"
+#include "shell/menu/book_page.h"
+#include "shell/menu/link_pages.h"
+
+namespace {
+
+const CWndMaker<CUI_Main_Setting> s_main(CUIDefine::UI_Main_Setting, "UI_Main_Setting");
+const CWndMaker<CUI_Game_Setting> s_game(CUIDefine::UI_Game_Setting, "UI_Main_Setting");
+
+enum eText : int32_t { LeaveTitle = 1883, LeaveQuestion = 1884 };
+
+template <class Page>
+std::unique_ptr<CUIOperate> Make()
+{
+    return std::make_unique<Page>();
+}
+
+// In the order of ePanelType.
+struct sPage {
+    std::string_view szTab;
+    std::unique_ptr<CUIOperate> (*make)();
+};
+constexpr sPage Pages[] = {
+    {"Bt_BaseSetting", &Make<CUIOperate_Setting_Setting>}, {"Bt_SurvivalBook", &Make<CUIOperate_Setting_SurvivalBook>},
+    {"Bt_Account", &Make<CUIOperate_Setting_Account>},     {"Bt_AboutUs", &Make<CUIOperate_Setting_AboutUs>},
+    {"Bt_ContactUs", &Make<CUIOperate_Setting_ContactUs>},
+};
+
+} // namespace
+
+bool CUI_Main_Setting::OnLoadWidget()
+{
+    Nodes::OnClick(GetRootNode(), "Bt_Close", *this, &CUI_Main_Setting::Hide);
+    for (size_t i = 0; i < std::size(Pages); ++i) {
+        if (auto* pTab = Nodes::Find<engine::Button>(GetNode("Panel_Toggle"), Pages[i].szTab)) {
+            pTab->clicked.Add(*this, [this, i] {
+                Nodes::PlayClickSound();
+                ShowPanel(ePanelType(i));
+            });
+        }
+        m_dicOperate[i] = Pages[i].make();
+        m_dicOperate[i]->Attach(*this);
+        m_dicOperate[i]->LoadWidget();
+    }
+    Nodes::Show(GetRootNode(), "Panel_MainMenu", false);
+    return true;
+}
+
+void CUI_Main_Setting::OnFreeWidget()
+{
+    for (const auto& pPage : m_dicOperate)
+        pPage->FreeWidget();
+}
+
+void CUI_Main_Setting::OnShowPre(const std::any& pData)
+{
+    const auto* pPage = std::any_cast<std::string>(&pData);
+    ShowPanel(pPage && *pPage == "isAboutUs" ? ePanelType::AboutUs : ePanelType::Setting);
+    RefreshRedDot();
+    CClientGlobal::Instance()->GetEventSystem().SubExecoute(this, eMSG::RefreshRedDot, 0, "CUI_Main_Setting");
+}
+
+void CUI_Main_Setting::OnHideEnd()
+{
+    m_dicOperate[size_t(m_eCurPanel)]->Hide();
+    CClientGlobal::Instance()->GetEventSystem().UnSubExecoute(this, eMSG::RefreshRedDot, 0);
+}
+
+void CUI_Main_Setting::ShowPanel(ePanelType eType)
+{
+    m_eCurPanel = eType;
+    for (size_t i = 0; i < std::size(Pages); ++i) {
+        const bool bSelected = ePanelType(i) == eType;
+        if (bSelected)
+            m_dicOperate[i]->Show();
+        else
+            m_dicOperate[i]->Hide();
+        SetToggleStatus(Pages[i].szTab, bSelected);
+    }
+}
+
+void CUI_Main_Setting::SetToggleStatus(std::string_view szButton, bool bSelected)
+{
+    engine::Object* pTab = Nodes::Find(GetNode("Panel_Toggle"), szButton);
+    if (!pTab)
+        return;
+    const engine::Color color{1, 1, 1, bSelected ? 1 : 0.5f};
+    Nodes::SetColor<engine::Image>(pTab, szButton, color);
+    Nodes::SetColor<engine::Text>(pTab, szButton, color);
+    if (auto* pButton = pTab->Get<engine::Button>())
+        pButton->SetEnabled(!bSelected);
+    Nodes::Show(pTab, "Img_Selected", bSelected);
+}
+
+void CUI_Main_Setting::RefreshRedDot()
+{
+    Nodes::Show(GetNode("Bt_ContactUs"), "Img_RedDot", CUIOperate_Setting_ContactUs::IsRedDotShown());
+}
+
+// --- In the running game
+
+bool CUI_Game_Setting::OnLoadWidget()
+{
+    if (!CUI_Main_Setting::OnLoadWidget())
+        return false;
+    Nodes::OnClick(GetRootNode(), "Bt_Main", *this, &CUI_Game_Setting::OnClickMain);
+    Nodes::Show(GetRootNode(), "Panel_DBOption", false);
+    Nodes::Show(GetRootNode(), "Panel_MainMenu", true);
+    return true;
+}
+
+void CUI_Game_Setting::OnClickMain()
+{
+    const CLanguageMgr& language = CLanguageMgr::Instance();
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, language.GetString(LeaveTitle),
+                                                           language.GetString(LeaveQuestion),
+                                                           {*this, &CUI_Game_Setting::ExGoBackMain});
+}
+
+void CUI_Game_Setting::ExGoBackMain()
+{
+    CClientGlobal& global = *CClientGlobal::Instance();
+    const engine::Callback<void()> onExLoading(global,
+                                               [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
+}

@@ -1,0 +1,107 @@
+#include "shell/menu/start_confirm.h"
+
+#include "core/client_global.h"
+#include "core/language_mgr.h"
+#include "core/platform/account_util.h"
+#include "core/tips_system.h"
+#include "core/ui_mgr.h"
+#include "entity/entity_system.h"
+#include "entity/player.h"
+#include "shell/menu/nodes.h"
+
+namespace {
+
+const CWndMaker<CUI_Main_StartConfirm> s_maker(CUIDefine::UI_Main_StartConfirm, "UI_Main_StartConfirm");
+
+constexpr int32_t m_nTargetTimeCount = 10;
+enum eText : int32_t { DeletionFailed = 4211, StartOver = 4215 };
+
+// The game has no servers: there is no copy that could stay behind.
+bool IsLocalMode()
+{
+    return CAccountUtil::GetServerIP_Enter().empty();
+}
+
+} // namespace
+
+bool CUI_Main_StartConfirm::OnLoadWidget()
+{
+    Nodes::OnClick(GetRootNode(), "Bt_Close", *this, &CUI_Main_StartConfirm::Hide);
+    Nodes::OnClick(GetRootNode(), "Bt_Confirm", *this, &CUI_Main_StartConfirm::OnClickConfirm);
+    return true;
+}
+
+void CUI_Main_StartConfirm::OnShowPre(const std::any& pData)
+{
+    const auto* pShowData = std::any_cast<sShowData>(&pData);
+    if (!pShowData)
+        return;
+    m_pCurData = *pShowData;
+    ShowDiamonds();
+    m_nCurTimeCount = m_nTargetTimeCount;
+    CClientGlobal::Instance()->GetTimerAxis().SubTimer(0, 1, this, m_nTargetTimeCount, "CUI_Main_StartConfirm");
+    UpdateButton();
+}
+
+// What was spent in the old world comes back.
+void CUI_Main_StartConfirm::ShowDiamonds()
+{
+    CPlayer* pPlayer = CClientGlobal::Instance()->GetEntitySystem()->GetPlayer();
+    const int32_t nUsed = pPlayer ? pPlayer->GetUsedDiamondNumInGame() : 0;
+    Nodes::Show(GetRootNode(), "Panel_Back", nUsed != 0);
+    Nodes::Show(GetRootNode(), "Lb_BackTips", nUsed != 0);
+    Nodes::SetText(GetRootNode(), "Lb_Num", fmt::format("x{}", nUsed));
+}
+
+void CUI_Main_StartConfirm::OnTimer(int32_t)
+{
+    --m_nCurTimeCount;
+    UpdateButton();
+}
+
+void CUI_Main_StartConfirm::UpdateButton()
+{
+    const bool bReady = m_nCurTimeCount < 1;
+    const engine::Color color{1, 1, 1, bReady ? 1 : 0.5f};
+    Nodes::SetText(GetRootNode(), "Bt_Confirm",
+                   bReady ? CLanguageMgr::Instance().GetString(StartOver) : std::to_string(m_nCurTimeCount));
+    Nodes::SetColor<engine::Text>(GetRootNode(), "Bt_Confirm", color);
+    Nodes::SetColor<engine::Image>(GetRootNode(), "Bt_Confirm", color);
+    if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Confirm"))
+        pButton->SetEnabled(bReady);
+}
+
+void CUI_Main_StartConfirm::OnClickConfirm()
+{
+    if (IsLocalMode())
+        return OnServerDeleted();
+    Server::sNetwork_RequestDeleteDB_Req request;
+    request.nUserID = CAccountUtil::user_id();
+    m_request.Send(
+        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestDeleteDB, request,
+        [this](const Server::Bytes&) { OnServerDeleted(); },
+        [this](std::optional<uint32_t>, const std::string& szMsg) {
+            CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
+                eTipsUrgentType::Error, CLanguageMgr::Instance().GetString(DeletionFailed), szMsg);
+            Hide();
+        });
+}
+
+void CUI_Main_StartConfirm::OnServerDeleted()
+{
+    if (m_pCurData)
+        m_pCurData->onConfirmCallback();
+    Hide();
+}
+
+void CUI_Main_StartConfirm::OnHideEnd()
+{
+    m_pCurData.reset();
+    StopCounting();
+}
+
+void CUI_Main_StartConfirm::StopCounting()
+{
+    if (CClientGlobal* pGlobal = CClientGlobal::Current())
+        pGlobal->GetTimerAxis().UnSubTimer(0, this);
+}

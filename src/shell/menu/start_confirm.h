@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/timer_axis.h"
+#include "core/ui_base.h"
+#include "shell/menu/masked_request.h"
+
+// Asks before a new game takes the place of a saved one. It can be confirmed after ten seconds; then the save on the
+// server goes first, and only without it the new game begins.
+class CUI_Main_StartConfirm : public CUIBase_SecondWnd, private BaseCore::ITimerHandler {
+public:
+    struct sShowData {
+        engine::Callback<void()> onConfirmCallback;
+    };
+    CUI_Main_StartConfirm() { m_onEscapeCallback = {*this, &CUI_Main_StartConfirm::Hide}; }
+
+private:
+    bool OnLoadWidget() override;
+    void OnFreeWidget() override { StopCounting(); }
+    void OnShowPre(const std::any& pData) override;
+    void OnHideEnd() override;
+    void OnTimer(int32_t) override;
+
+    void ShowDiamonds();
+    void UpdateButton();
+    void StopCounting();
+    void OnClickConfirm();
+    void OnServerDeleted();
+
+    std::optional<sShowData> m_pCurData;
+    int32_t m_nCurTimeCount = 0; // seconds
+    CMaskedRequest m_request;
+};

@@ -1,0 +1,256 @@
+#include "core/path_util.h"
+#include "core/platform/account_util.h"
+#include "core/platform/real_time_util.h"
+#include "data/save_records.h"
+#include "engine/app/app.h"
+#include "engine/object/message.h"
+#include "entity/entity_system.h"
+#include "entity/player.h"
+#include "persistence/db_server.h"
+#include "persistence/net/file_util.h"
+#include "persistence/net/zip_util.h"
+#include "shell/desktop_layer.h"
+#include "shell/enter_account.h"
+#include "support/sample_world.h"
+#include "support/test_server.h"
+#include "support/window_test.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using Command = Server::eNetworkCommand;
+using test::Mood;
+
+// A player in front of the splash.
+struct Login : WindowTest {
+    Login()
+    {
+        engine::outside::OpenDataFolder(data);
+        CAccountUtil::ForgetLogin();
+        CAccountUtil::SetPlayerDBData(nullptr);
+    }
+    ~Login() override
+    {
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
+        if (CClientGlobal* global = CClientGlobal::Current())
+            global->Release();
+        CAndroidJni::SetLayer(nullptr);
+        for (auto* set : {&CAccountUtil::SetServerIP_Enter, &CAccountUtil::SetServerIP_Login,
+                          &CAccountUtil::SetServerIP_Game, &CAccountUtil::SetServerIP_DB})
+            set("");
+        fs::remove_all(data);
+    }
+
+    void Begin(const std::string& enterUrl)
+    {
+        CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(
+            sStartupProfile{.szServerIP_Enter = enterUrl, .nChannel = 3, .szLoginType = "Guest", .szToken = "token"}));
+        engine::World::Get().LoadScene("SplashScene");
+        EXPECT_TRUE(Until("Panel_LoginButton"));
+    }
+    static bool IsSeen(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        return object && object->IsActiveInTree();
+    }
+    static std::string Text(std::string_view path)
+    {
+        return engine::ShownText(*engine::FindShown(path));
+    }
+    // Frames go by until it holds; the answers come over real sockets.
+    bool Until(const std::function<bool()>& condition)
+    {
+        return test::RunPostedUntil([&] {
+            Frames();
+            return condition();
+        });
+    }
+    bool Until(std::string_view seen)
+    {
+        return Until([seen] { return IsSeen(seen); });
+    }
+    static bool IsInGame() { return engine::World::Get().SceneName() == "GameScene"; }
+    static int32_t Diamonds() { return CClientGlobal::Current()->GetEntitySystem()->GetPlayer()->GetDiamondNum(); }
+
+    const fs::path data = fs::temp_directory_path() / fmt::format("login_test_{}", getpid());
+};
+
+TEST_F(Login, LeadsIntoTheGameWithoutServers)
+{
+    Begin("");
+    Tap("Panel_LoginButton");
+    ASSERT_TRUE(Until("Panel_StartButton"));
+    EXPECT_FALSE(IsSeen("Panel_LoginButton"));
+    EXPECT_FALSE(IsSeen("Panel_UserCenter"));
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until(&IsInGame));
+    ASSERT_TRUE(Until("Bt_Start"));
+    EXPECT_EQ(Diamonds(), 100);
+}
+
+TEST_F(Login, SpeaksThePlayersLanguage)
+{
+    CLanguageMgr::isOnlyEnglish = false;
+    Begin("");
+    Tap("Panel_LoginButton");
+    Until("Panel_StartButton");
+    const std::string guest = Text("Panel_AccountTips");
+    Tap("Panel_Language");
+    Tap("Bt_CN");
+    Seconds(0.3f);
+    EXPECT_EQ(Text("Panel_StartButton"), "开始");
+    EXPECT_NE(Text("Panel_AccountTips"), guest);
+    Tap("Bt_EN");
+    Seconds(0.3f);
+    EXPECT_EQ(Text("Panel_AccountTips"), guest);
+
+    Press(engine::input::Key::Escape);
+    EXPECT_FALSE(IsSeen("Panel_LanguageSelect"));
+    CLanguageMgr::isOnlyEnglish = true;
+    Tap("Panel_Language");
+    EXPECT_TRUE(IsSeen("Bt_EN"));
+    EXPECT_FALSE(IsSeen("Bt_CN"));
+}
+
+TEST_F(Login, SaysThatTheGamesFilesCantBeRead)
+{
+    engine::World::Get().LoadScene("LoginScene");
+    Frames(2);
+    CAssetMgr* assets = CAssetMgr::Instance();
+    assets->GetAssetBundleLoader(assets->GetABNameByResName("en.xml")).UnLoadAssetBundle(false);
+    CPathUtil::SetAssetBundlePath("nowhere");
+    CLanguageMgr::Instance().LoadLanguageDic();
+    ASSERT_TRUE(Until("Panel_StartError"));
+    EXPECT_NE(Text("Panel_StartError/Lb_Text"), "");
+    EXPECT_FALSE(IsSeen("Panel_LoginButton"));
+}
+
+struct LoginWithServers : Login {
+    void SignIn()
+    {
+        Begin(server.EnterUrl());
+        Tap("Panel_LoginButton");
+        ASSERT_TRUE(Until("Panel_StartButton"));
+    }
+    // The player has this save in the cloud, and none here.
+    void MakeCloudSave(int32_t usedDiamonds)
+    {
+        EnterAccount(server.Get().userId);
+        auto world = SampleWorld(1);
+        world->pDBDirector->PropTable["DirectorField_UseDiamond"] = usedDiamonds;
+        CDBServer& saves = CDBServer::Instance();
+        saves.SaveGameWorldDB(CDBServer::szDBName_GameWorld, nullptr, std::move(world), 0);
+        ASSERT_TRUE(test::RunPostedUntil([&] { return !saves.IsDBLocked(); }));
+        const std::string archive = data / "cloud.zip";
+        CZipUtil::Zip({Save()}, archive, Server::CNetWorkDefine::szPassword_ZIP);
+        server.Change([&](test::Account& account) { account.save = CFileUtil::File2Bytes(archive); });
+        ASSERT_TRUE(saves.DeleteDB(CDBServer::szDBName_GameWorld));
+    }
+    static std::string Save() { return CAccountUtil::GetDBPath() + CDBServer::szDBName_GameWorld; }
+    static std::string TextOf(int id) { return CLanguageMgr::Instance().GetString(id); }
+
+    test::TestServer server;
+};
+
+TEST_F(LoginWithServers, AsksEachForItsPartOfTheAccount)
+{
+    MakeCloudSave(10);
+    server.Change([](test::Account& account) {
+        account.isTester = true;
+        account.loginTicks = 86400 * 10'000'000ull;
+    });
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until(&IsInGame));
+    ASSERT_TRUE(Until("UI_Common_Board"));
+    const std::vector<Command> road = {Command::RequestDataAfterLaunch, Command::Login_v2, Command::RequestPlayerData,
+                                       Command::RequestDownLoadDB, Command::RequestBoard};
+    EXPECT_EQ(server.Heard(), road);
+    EXPECT_EQ(server.Faults(), std::vector<std::string>());
+    EXPECT_EQ(CAccountUtil::user_id(), 1024);
+    EXPECT_TRUE(CAccountUtil::GetIsTester());
+    EXPECT_TRUE(CAccountUtil::GetSwitchState(1));
+    EXPECT_FALSE(CAccountUtil::GetSwitchState(2));
+    EXPECT_NEAR(CRealTimeUtil::Instance().GetSecondFromStartTime(Server::CNetWorkDefine::timeStart), 86400, 60);
+    EXPECT_EQ(Diamonds(), 20) << "those of the account, less what the downloaded save has spent";
+}
+
+TEST_F(LoginWithServers, TakesNoForAnAnswer)
+{
+    MakeCloudSave(0);
+    const std::string refused = server.Get().errorText, damaged = TextOf(27);
+    const std::string noAnswer = TextOf(30), noSense = TextOf(31);
+    struct {
+        Mood mood;
+        std::string signedAnswer, save; // what the player reads
+    } const cases[] = {
+        {Mood::Refuse, refused, refused},    {Mood::Lie, "", damaged},         {Mood::CutShort, "", damaged},
+        {Mood::HangUp, noAnswer, noAnswer},  {Mood::Noise, "", damaged},       {Mood::Flood, noAnswer, noAnswer},
+        {Mood::Fail, noSense, noSense},      {Mood::Silent, noAnswer, noAnswer},
+    };
+    SignIn();
+    for (const Command command : {Command::Login_v2, Command::RequestPlayerData, Command::RequestDownLoadDB}) {
+        for (const auto& [mood, signedAnswer, save] : cases) {
+            SCOPED_TRACE(fmt::format("command {}, mood {}", int(command), int(mood)));
+            server.SetMood(Mood::Honest);
+            server.SetMood(mood, command);
+            Tap("Panel_StartButton");
+            ASSERT_TRUE(Until("Panel_StartError"));
+            EXPECT_EQ(Text("Panel_StartError/Lb_Text"), command == Command::RequestDownLoadDB ? save : signedAnswer);
+            EXPECT_FALSE(fs::exists(Save()));
+            Press(engine::input::Key::Escape);
+            ASSERT_TRUE(IsSeen("Panel_StartButton"));
+        }
+    }
+    server.SetMood(Mood::Honest);
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until(&IsInGame));
+    EXPECT_TRUE(fs::exists(Save()));
+}
+
+TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
+{
+    server.Change([](test::Account& account) { account.device = "another"; });
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_ChangeDevice"));
+    EXPECT_EQ(Text("Panel_ChangeDevice/Lb_Text"), "Move your account to this device?");
+    Press(engine::input::Key::Escape);
+    EXPECT_TRUE(IsSeen("Panel_StartButton"));
+
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_ChangeDevice"));
+    Tap("Panel_ChangeDevice/Bt_Confirm");
+    ASSERT_TRUE(Until(&IsInGame));
+    const auto heard = server.Heard();
+    EXPECT_EQ(std::count(heard.begin(), heard.end(), Command::Login_v2), 3);
+}
+
+TEST_F(LoginWithServers, EndsTheRoadWithTheLogin)
+{
+    server.SetMood(Mood::Silent, Command::RequestPlayerData);
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_StartRequestPlayerData"));
+    engine::SendMessage("CSendMessageHelper", "OnSDKLogoutCallback");
+    Frames();
+    EXPECT_TRUE(IsSeen("Panel_LoginButton"));
+    EXPECT_FALSE(IsSeen("Panel_Start"));
+    const auto timeOut = std::chrono::steady_clock::now() + std::chrono::milliseconds(600);
+    Until([timeOut] { return std::chrono::steady_clock::now() > timeOut; });
+    EXPECT_FALSE(IsSeen("Panel_StartError")) << "an answer to a road that was left";
+
+    // Signed out while the curtain falls, and signed in anew.
+    server.SetMood(Mood::Honest);
+    Tap("Panel_LoginButton");
+    ASSERT_TRUE(Until("Panel_StartButton"));
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_EndMubu"));
+    engine::SendMessage("CSendMessageHelper", "OnSDKLoginCallback", "token");
+    Seconds(3);
+    EXPECT_FALSE(IsInGame());
+    Tap("Panel_StartButton");
+    EXPECT_TRUE(Until(&IsInGame));
+}
+
+} // namespace

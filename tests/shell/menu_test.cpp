@@ -1,0 +1,197 @@
+#include "support/menu_test.h"
+#include "core/ui_stage.h"
+
+namespace {
+
+using Wnd = CUIDefine;
+
+// A world that can be entered, or not, and tells how it was.
+struct sWorld : IGameWorld {
+    sWorld(std::vector<std::string>& list, bool bGood)
+        : listTold(list)
+        , bCanEnter(bGood)
+    {
+    }
+
+    bool OnActive(bool bReBuild, eGameDiffculty eDiffculty) override
+    {
+        listTold.push_back(fmt::format("{} {}", bReBuild ? "new" : "saved", int(eDiffculty)));
+        return bCanEnter;
+    }
+    void OnShutDown() override { listTold.push_back("left"); }
+
+    std::vector<std::string>& listTold;
+    bool bCanEnter;
+};
+
+class MainMenu : public MenuTest {
+protected:
+    void LetWorldsBe(bool bGood)
+    {
+        CGameWorldSystem::SetMaker([=, this](int32_t) { return std::make_unique<sWorld>(m_told, bGood); });
+    }
+    // Until the loading window has done its work.
+    void WaitForLoading()
+    {
+        ASSERT_TRUE(IsShown(Wnd::UI_Common_Loading));
+        Seconds(LOADING);
+        ASSERT_FALSE(IsShown(Wnd::UI_Common_Loading));
+    }
+    void ShowMenuAgain()
+    {
+        CLayoutMgr::GetInstance().Open<CMainLayout>();
+        Seconds(1);
+    }
+
+    std::vector<std::string> m_told;
+};
+
+TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
+{
+    EXPECT_TRUE(IsSeen("Bt_Start/Img_First"));
+    EXPECT_FALSE(IsSeen("Bt_Continue/Img_First"));
+    Tap("Bt_Continue"); // there is nothing to continue
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_Loading));
+
+    MakeSave();
+    ShowMenuAgain();
+    EXPECT_FALSE(IsSeen("Bt_Start/Img_First"));
+    EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
+    EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "Day 1  01:01");
+}
+
+TEST_F(MainMenu, ComesBackWhenTheWorldCannotBeEntered)
+{
+    MakeSave();
+    engine::preferences::SetFloat("MusicVolume", 0.25f);
+    ShowMenuAgain();
+    for (const bool bHasWorld : {false, true}) {
+        if (bHasWorld)
+            LetWorldsBe(false);
+        Tap("Bt_Continue");
+        WaitForLoading();
+        EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout), nullptr);
+        ASSERT_TRUE(IsShown(Wnd::UI_Main) && IsShown(Wnd::UI_Common_TipsWnd));
+        Tap("UI_Common_TipsWnd/Bt_Yes");
+        EXPECT_TRUE(HasSave());
+    }
+    EXPECT_EQ(m_told, (std::vector<std::string>{"saved 1", "left"}));
+
+    Tap("Bt_Start");
+    Seconds(11);
+    Tap("UI_Main_StartConfirm/Bt_Confirm");
+    WaitForLoading();
+    EXPECT_TRUE(IsShown(Wnd::UI_Common_TipsWnd));
+    EXPECT_TRUE(HasSave());
+    EXPECT_EQ(engine::preferences::GetFloat("MusicVolume"), 0.25f);
+}
+
+TEST_F(MainMenu, ForgetsTheOldGameWhenTheNewOneStands)
+{
+    LetWorldsBe(true);
+    MakeSave();
+    engine::preferences::SetInt("OperateType", 2);
+    engine::preferences::SetInt("LanguageType", 41);
+    Tap("Bt_Start");
+    ASSERT_TRUE(IsShown(Wnd::UI_Main_StartConfirm));
+    EXPECT_EQ(TextOf("UI_Main_StartConfirm/Lb_Num"), "x30");
+    Press(engine::input::Key::Escape);
+    EXPECT_FALSE(IsShown(Wnd::UI_Main_StartConfirm));
+
+    Tap("Bt_Start"); // the ten seconds begin anew
+    Seconds(8.5f);
+    EXPECT_EQ(TextOf("UI_Main_StartConfirm/Bt_Confirm"), "2");
+    Tap("UI_Main_StartConfirm/Bt_Confirm");
+    EXPECT_TRUE(IsShown(Wnd::UI_Main_StartConfirm));
+    Seconds(2);
+    EXPECT_EQ(TextOf("UI_Main_StartConfirm/Bt_Confirm"), "Start over");
+    Tap("UI_Main_StartConfirm/Bt_Confirm");
+    EXPECT_TRUE(HasSave());
+    WaitForLoading();
+
+    EXPECT_EQ(m_told, std::vector<std::string>{"new 1"});
+    EXPECT_NE(CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout), nullptr);
+    EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(Wnd::MainLayout), nullptr);
+    EXPECT_FALSE(HasSave());
+    EXPECT_FALSE(engine::preferences::Has("create_role"));
+    EXPECT_EQ(int(CClientGlobal::Instance()->GetEntitySystem()->GetPlayer()->GetJoystickOperateType()), 0);
+    EXPECT_EQ(engine::preferences::GetInt("LanguageType"), 41);
+}
+
+TEST_F(MainMenu, IsWhereTheGameLeadsBackTo)
+{
+    LetWorldsBe(true);
+    Tap("Bt_Start");
+    WaitForLoading();
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Game_Setting, std::string("isAboutUs")));
+    EXPECT_TRUE(IsSeen("Panel_AboutUs"));
+    Tap("Bt_BaseSetting");
+    EXPECT_FALSE(IsSeen("Panel_DBOption") || IsSeen("Panel_LanguageOption"));
+    for (const char* answer : {"Bt_No", "Bt_Yes"}) {
+        Tap("Bt_Main");
+        Seconds(0.5f);
+        Tap(fmt::format("UI_Common_TipsWnd/{}", answer));
+    }
+    WaitForLoading();
+    EXPECT_EQ(m_told, (std::vector<std::string>{"new 1", "left"}));
+    EXPECT_TRUE(IsShown(Wnd::UI_Main));
+    EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout), nullptr);
+}
+
+TEST_F(MainMenu, LetsThePlayerSignOutWithoutAPlatformLayer)
+{
+    Tap("Bt_Option");
+    Tap("Bt_Account");
+    Tap("Bt_Logout");
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd)); // nothing would be lost
+    Seconds(LOADING);
+    EXPECT_EQ(engine::World::Get().SceneName(), "LoginScene");
+    EXPECT_EQ(CClientGlobal::Current(), nullptr);
+}
+
+TEST_F(MainMenu, BeginsAsHardAsThePlayerWants)
+{
+    LetWorldsBe(true);
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Main_DiffcultySelect));
+    Seconds(0.5f);
+    Tap("UI_Main_DiffcultySelect/Bt_Survival");
+    ASSERT_TRUE(IsShown(Wnd::UI_Main_DiffcultyConfirm));
+    EXPECT_EQ(TextOf("UI_Main_DifficultyConfirm/Lb_Title"), "Survival");
+    Seconds(0.5f);
+    Tap("UI_Main_DifficultyConfirm/Bt_Confirm");
+    WaitForLoading();
+    EXPECT_EQ(m_told, std::vector<std::string>{"new 2"});
+}
+
+// The save on the server goes first. While it can't, nothing does.
+TEST_F(MainMenu, AsksTheServerBeforeItStartsOver)
+{
+    test::TestServer server;
+    CAccountUtil::SetServerIP_Enter(server.EnterUrl());
+    CAccountUtil::SetServerIP_DB(server.DBUrl());
+    server.Change([](test::Account& account) {
+        account.userId = USER;
+        account.save = test::Bytes{1, 2, 3};
+    });
+    server.SetMood(test::Mood::Refuse);
+    LetWorldsBe(true);
+    MakeSave();
+    for (const bool bRefused : {true, false}) {
+        Tap("Bt_Start");
+        Seconds(11);
+        Tap("UI_Main_StartConfirm/Bt_Confirm");
+        EXPECT_TRUE(CUIMgr::GetInstance().IsEscapeBlocked());
+        ASSERT_TRUE(test::RunPostedUntil([] { return !IsShown(Wnd::UI_Main_StartConfirm); }));
+        EXPECT_EQ(IsShown(Wnd::UI_Common_TipsWnd), bRefused);
+        EXPECT_EQ(IsShown(Wnd::UI_Common_Loading), !bRefused);
+        if (bRefused) {
+            Seconds(0.5f);
+            Tap("UI_Common_TipsWnd/Bt_Yes");
+            server.SetMood(test::Mood::Honest);
+        }
+    }
+    EXPECT_FALSE(server.Get().save);
+    EXPECT_EQ(server.Faults(), std::vector<std::string>());
+}
+
+} // namespace
