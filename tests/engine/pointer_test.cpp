@@ -283,6 +283,19 @@ TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)
     Seconds(2);
     EXPECT_NEAR(view.Position().y, 0, 1e-3);
 
+    for (const bool rests : {false, true}) {
+        view.ScrollToTop();
+        for (float y : {300.0f, 320.0f, 340.0f, 360.0f}) {
+            y == 300 ? Press({100, y}) : Move({100, y});
+            Frames();
+        }
+        Frames(rests ? 20 : 0);
+        const float before = view.Position().y;
+        Release({100, 360});
+        Frames(10);
+        EXPECT_EQ(view.Position().y < before - 0.01f, !rests) << "it glides on after a finger that moved";
+    }
+
     screen->Find("list")->GetRect()->SetHeight(50);
     Seconds(2);
     EXPECT_EQ(view.Position().y, 1) << "what is short rests at the top";

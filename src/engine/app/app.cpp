@@ -23,15 +23,16 @@ constexpr float STEP = 1 / 60.0f;
 constexpr int MOUSE = 0;
 
 std::filesystem::path s_data;
-std::vector<SDL_FingerID> s_fingers; // the pointer of a finger is its place here, after the mouse; 0 is a free place
+constexpr SDL_FingerID NOBODY = -1;
+std::vector<SDL_FingerID> s_fingers; // the pointer of a finger is its place here, after the mouse
 
 int PointerOf(SDL_FingerID finger, bool isNew)
 {
     auto place = std::find(s_fingers.begin(), s_fingers.end(), finger);
     if (place == s_fingers.end() && isNew)
-        place = std::find(s_fingers.begin(), s_fingers.end(), 0);
+        place = std::find(s_fingers.begin(), s_fingers.end(), NOBODY);
     if (place == s_fingers.end())
-        place = s_fingers.insert(s_fingers.end(), 0);
+        place = s_fingers.insert(s_fingers.end(), NOBODY);
     *place = finger;
     return int(place - s_fingers.begin()) + MOUSE + 1;
 }
@@ -57,7 +58,7 @@ void PushFinger(const SDL_TouchFingerEvent& event)
                                                    : input::PointerInput::Move;
     PushPointer(kind, id, event.x, event.y);
     if (kind == input::PointerInput::Up)
-        s_fingers[size_t(id - MOUSE - 1)] = 0;
+        s_fingers[size_t(id - MOUSE - 1)] = NOBODY;
 }
 
 void PushKey(const SDL_Keysym& key)
