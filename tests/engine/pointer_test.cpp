@@ -254,6 +254,9 @@ TEST_F(PointerTest, AnEditEndsBeforeTheClickThatTookTheFocus)
     input::Push(input::KeyInput{input::Key::Backspace});
     EXPECT_EQ(Heard(), "");
     EXPECT_EQ(field.Content(), "水壶y");
+    field.SetContent("<color=#FF0000>x");
+    EXPECT_EQ(field.Characters(), 16) << "what a player types has no tags";
+    field.SetContent("水壶y");
     EXPECT_FALSE(object.Find("hint")->IsActive());
     Press({1300, 10});
     Release({1300, 10});
