@@ -130,10 +130,15 @@ TEST_F(ObjectTest, ASceneLeavesAsAWholeButForWhatIsKept)
         if (hook == "destroyed" && teller.GetObject().Name() == "a")
             Object::FindRoot("b")->Destroy(); // the next one
     };
-    World::Get().LoadScene("of nothing");
+    const Bundle bundle(ArchiveEntries{{"Template/valley", "<template name='v'><o name='hut'/><o name='well'/></template>"}});
+    World::Get().LoadScene("vally");
+    Frames();
+    EXPECT_TRUE(Object::FindRoot("c"));
+    World::Get().LoadScene("valley");
+    EXPECT_EQ(Object::FindRoot("well"), nullptr);
     Frames();
     EXPECT_EQ(Object::FindRoot("c"), nullptr);
-    EXPECT_TRUE(Object::FindRoot("kept"));
+    EXPECT_TRUE(Object::FindRoot("kept") && Object::FindRoot("hut") && Object::FindRoot("well"));
 }
 
 TEST_F(ObjectTest, WhatIsDestroyedIsGoneAtOnceInEveryWay)
@@ -189,6 +194,8 @@ TEST_F(ObjectTest, ReParentingKeepsTheLocalPlaceOrTheWorldPlace)
     EXPECT_NEAR(child.Position().y, 6, 1e-4);
     parent.SetParent(&child); // refused
     EXPECT_EQ(parent.Parent(), nullptr);
+    EXPECT_EQ(Normalized({0, -3}), glm::vec2(0, -1));
+    EXPECT_EQ(Normalized({0, 0}), glm::vec2(0, 0));
 }
 
 TEST_F(ObjectTest, DelayedCallsGoOnWhileInactiveAndEndWithTheirOwner)

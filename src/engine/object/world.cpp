@@ -205,7 +205,10 @@ void World::LoadScene(std::string_view name)
 
 void World::LoadPendingScene()
 {
-    m_sceneName = std::exchange(m_pendingScene, {});
+    const std::string name = std::exchange(m_pendingScene, {});
+    if (!FindAsset<Template>(name))
+        return;
+    m_sceneName = name;
     std::vector<Ref<Object>> leaving; // their hooks may destroy each other
     for (Object& root : Roots()) {
         if (std::find(m_kept.begin(), m_kept.end(), &root) == m_kept.end())
@@ -215,7 +218,7 @@ void World::LoadPendingScene()
         if (root)
             root->DestroyNow();
     }
-    if (const Ref<Template> scene = FindAsset<Template>(m_sceneName))
+    if (const Ref<Template> scene = FindAsset<Template>(name)) // its bundle may have been opened anew
         scene->Instantiate();
 }
 
