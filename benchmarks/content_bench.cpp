@@ -34,28 +34,46 @@ std::vector<engine::Ref<engine::Template>> SixtyWindows()
 }
 
 // Made, laid out and ready to be seen.
-void LoadSixtyWindows(benchmark::State& state)
+void LoadWindows(benchmark::State& state, bool isFirstTime)
 {
     const auto font = engine::Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
     engine::Font::SetDefault(font.get());
     CPathUtil::SetAssetBundlePath(BuildFolder() / "content/assetbundle");
     CAssetMgr::Instance()->Create();
     const auto windows = SixtyWindows();
-    for (auto _ : state) {
+    const auto load = [&] {
         engine::Object& screen = engine::Object::Make("screen");
         screen.Add<engine::Canvas>();
         for (const engine::Ref<engine::Template>& window : windows)
             window->Instantiate(&screen);
         engine::RunFrame(1 / 60.0f);
+    };
+    if (!isFirstTime)
+        load();
+    for (auto _ : state) {
         state.PauseTiming();
-        screen.DestroyNow();
+        if (engine::Object* old = engine::Object::FindRoot("screen"))
+            old->DestroyNow();
         engine::World::Get().EndFrame();
         state.ResumeTiming();
+        load();
     }
     engine::World::Get().Clear();
     engine::Font::SetDefault(nullptr);
 }
+
+void LoadSixtyWindows(benchmark::State& state)
+{
+    LoadWindows(state, false);
+}
 BENCHMARK(LoadSixtyWindows)->Unit(benchmark::kMillisecond);
+
+// With their pictures and letters, which nobody needed before.
+void LoadSixtyWindowsFirst(benchmark::State& state)
+{
+    LoadWindows(state, true);
+}
+BENCHMARK(LoadSixtyWindowsFirst)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // The whole content, after one picture and one template are different.
 void PackAfterAChange(benchmark::State& state)
