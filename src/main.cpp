@@ -8,6 +8,8 @@
 #include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/draw/font.h"
+#include "engine/object/register.h"
+#include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "shell/startup_profile.h"
 
@@ -49,9 +51,7 @@ bool ReadOptions(int argc, char** argv, Options& options)
             options.script = value;
         else if (name == "--pictures")
             options.pictures = value;
-        else if (name == "--seconds")
-            options.seconds = std::stof(value);
-        else
+        else if (name != "--seconds" || !engine::ReadValue(value, options.seconds))
             return false;
     }
     return argc % 2 == 1;
@@ -62,7 +62,7 @@ void OpenContent(const std::filesystem::path& folder)
 {
     CPathUtil::SetAssetBundlePath(folder);
     CAssetMgr::Instance()->Create();
-    if (CAssetMgr::Instance()->GetABNameByResName(FIRST_SCENE).empty())
+    if (!engine::FindAsset<engine::Template>(FIRST_SCENE))
         throw std::runtime_error(fmt::format("{} holds no packed content", folder.string()));
     CLanguageMgr::Instance().Create();
 }
@@ -72,14 +72,14 @@ int Play(const Options& options)
     const auto profile = sStartupProfile::Load(options.data / "profile.json");
     const auto data = profile.szDataFolder.empty() ? options.data.string() : profile.szDataFolder;
     engine::App app({"Small Talk", {1334, 750}, data});
-    profile.Apply();
-    OpenContent(options.content);
-    const auto font = engine::Font::Open(FONT);
-    engine::Font::SetDefault(font.get());
     if constexpr (DGameConfig::eEnvironment == DGameConfig::Development) {
         CLogUtil::Instance().Create();
         CConsoleUtil::Instance()->Create();
     }
+    profile.Apply();
+    OpenContent(options.content);
+    const auto font = engine::Font::Open(FONT);
+    engine::Font::SetDefault(font.get());
     engine::World::Get().LoadScene(FIRST_SCENE);
 
     engine::Script script(app, options.pictures);

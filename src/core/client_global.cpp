@@ -57,12 +57,11 @@ bool CClientGlobal::CreateSystem(eSystem eWhich)
     const Maker make = Makers()[size_t(eWhich)];
     if (!make)
         return true;
-    std::unique_ptr<ISystem>& system = m_arraySystem[size_t(eWhich)];
-    system = make();
-    if (system->Create())
-        return true;
-    system.reset();
-    return false;
+    std::unique_ptr<ISystem> system = make();
+    if (!system->Create())
+        return false;
+    m_arraySystem[size_t(eWhich)] = std::move(system);
+    return true;
 }
 
 void CClientGlobal::ReleaseSystem(eSystem eWhich)
@@ -80,11 +79,11 @@ void CClientGlobal::Release()
     CLayoutMgr::GetInstance().Release();
     CUIMgr::GetInstance().Release();
     ReleaseSystem(eSystem::Entity);
-    ReleaseSystem(eSystem::DataCenter);
     m_rootStep.End();
     m_TimerAxis.Release();
     m_EventSystem.Release();
     m_FrameEngine.Release();
+    ReleaseSystem(eSystem::DataCenter);
     m_pClientGlobal = nullptr;
     GetObject().Destroy();
 }

@@ -26,6 +26,9 @@ private:
 // too. Cells stand between commas, as they are written; one that isn't there is empty.
 class CCSVNode {
 public:
+    CCSVNode() = default;
+    CCSVNode(const CCSVNode&) = delete; // its cells are views of its own text
+
     // False when a title stands twice; then there are no rows, and GetRepeatedTitle says which it is.
     bool InitData(std::string_view szContent);
 

@@ -2,11 +2,10 @@
 
 #include "core/encrypt_helper.h"
 #include "engine/app/log.h"
+#include "engine/app/replace_file.h"
 
 #include <bit>
 #include <cstdio>
-#include <fstream>
-#include <iterator>
 
 #include <iconv.h>
 
@@ -35,17 +34,16 @@ std::optional<std::string> FromGBK(std::string bytes)
 
 bool CFileLoader::LoadFile(const std::filesystem::path& szFileName, std::string_view EncryptKey)
 {
-    std::ifstream file(szFileName, std::ios::binary);
-    std::string bytes(std::istreambuf_iterator<char>(file), {});
-    if (!file) {
+    std::optional<std::string> bytes = engine::ReadBytes(szFileName);
+    if (!bytes) {
         Error("CFileLoader LoadFile error : can't read {}", szFileName.string());
         return false;
     }
-    if (CEncryptHelper::IsEncrypt(bytes) && EncryptKey.empty()) {
+    if (CEncryptHelper::IsEncrypt(*bytes) && EncryptKey.empty()) {
         Error("CFileLoader LoadFile error : no key for {}", szFileName.string());
         return false;
     }
-    m_byStream = CEncryptHelper::Decode(std::move(bytes), EncryptKey);
+    m_byStream = CEncryptHelper::Decode(std::move(*bytes), EncryptKey);
     return true;
 }
 

@@ -21,7 +21,8 @@ bool CFrameEngine::SubEngineCallback(IFrameHandler* pFrameHandler, int32_t nCoun
     if (!pFrameHandler)
         return false;
     for (sFrameNode& node : m_listHandlerMgr) {
-        if (node.pHandler == pFrameHandler && node.life) {
+        const bool bIsIn = !node.bRemove || node.bRunning; // one that left in its own call may still change its mind
+        if (node.pHandler == pFrameHandler && node.life && bIsIn) {
             node.bRemove = false;
             return true;
         }
@@ -44,7 +45,9 @@ void CFrameEngine::OnFrame(float fDt)
     for (sFrameNode& node : m_listHandlerMgr) {
         if (node.bRemove || !node.life)
             continue;
+        node.bRunning = true;
         engine::Guard("a frame callback", [&] { node.pHandler->OnFrameCallback(fDt); });
+        node.bRunning = false;
         if (node.nCallCount > 0 && --node.nCallCount == 0)
             node.bRemove = true;
     }

@@ -38,6 +38,7 @@ private:
         IFrameHandler* pHandler;
         engine::AnyRef life;
         int32_t nCallCount;
+        bool bRunning = false;
         bool bRemove = false;
     };
 

@@ -42,6 +42,8 @@ bool CUIBase::LoadWidget(engine::Object* pParent, int32_t nOrderZ)
 {
     if (!pParent)
         return false;
+    if (CUIMgr::GetInstance().GetWnd(m_eWnd) == this)
+        CUIMgr::GetInstance().PopEscapeAction(m_eWnd); // left over when it was freed while it showed
     FreeWidget();
     m_pRootNode = CAssetMgr::Load<engine::Object>(m_szWndTemplateName);
     if (!m_pRootNode)

@@ -41,8 +41,13 @@ bool ParseNumber(std::string_view szText, float& fValue)
 
 bool ParseNumbers(std::string_view szText, char cBetween, std::vector<int32_t>& listNumber)
 {
-    return EachPart(szText, cBetween,
-                    [&](std::string_view szPart) { return ParseNumber(szPart, listNumber.emplace_back()); });
+    return EachPart(szText, cBetween, [&](std::string_view szPart) {
+        int32_t nNumber = 0;
+        const bool bRead = ParseNumber(szPart, nNumber);
+        if (bRead)
+            listNumber.push_back(nNumber);
+        return bRead;
+    });
 }
 
 std::vector<std::string> SplitText(std::string_view szText, char cBetween)

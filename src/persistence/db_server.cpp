@@ -14,8 +14,6 @@
 
 #include <openssl/crypto.h>
 
-#include <fstream>
-
 namespace {
 
 using engine::log::Error;
@@ -45,13 +43,12 @@ private:
 
 std::string ReadFile(const std::filesystem::path& path)
 {
-    const uintmax_t nSize = std::filesystem::file_size(path);
-    if (nSize > MAX_SIZE)
+    if (std::filesystem::file_size(path) > MAX_SIZE)
         throw std::runtime_error("it is larger than any save");
-    std::string bytes(nSize, '\0');
-    if (!std::ifstream(path, std::ios::binary).read(bytes.data(), std::streamsize(nSize)))
+    auto bytes = engine::ReadBytes(path);
+    if (!bytes)
         throw std::runtime_error("it can't be read");
-    return bytes;
+    return std::move(*bytes);
 }
 
 CSqliteUtil Open(const std::filesystem::path& path, const sSaveKeys& keys)

@@ -5,7 +5,7 @@
 
 // Begins the game in its scene: the root with its services, the player's account in it, and the main menu. A moment
 // later it asks the game server for news.
-class AppDelegate : public engine::Component, private Server::INetworkHandler {
+class AppDelegate : public engine::Component, public Server::INetworkHandler {
 public:
     void OnCreated() override;
     void RequestBoard();

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/object/component.h"
+#include "engine/object/world.h"
 
 #include <string_view>
 
-// The login scene's components, for those who talk to it from outside. Where it isn't there, nothing happens.
+// The login scene, for those who talk to it from outside.
 namespace LoginScene {
 
 constexpr std::string_view Name = "LoginScene";
@@ -12,9 +12,18 @@ constexpr std::string_view Name = "LoginScene";
 bool IsActive();
 // Ends the world and the game's root, and loads the scene. Whoever calls it covers the screen first.
 void Return();
-// The first active component of that class, if there is one.
-engine::Component* Find(std::string_view szClass);
-// Calls a registered operation of it.
-void Call(std::string_view szClass, std::string_view szOperation);
+
+// Calls the active component of that class. Where there is none, nothing happens.
+//
+//   LoginScene::Tell(&CLoginScene_Login::OnLogoutCallback);
+template <class Panel>
+void Tell(void (Panel::*message)())
+{
+    for (engine::Object& root : engine::World::Get().Roots()) {
+        Panel* panel = root.IsActive() ? root.GetBelow<Panel>(engine::Search::ActiveOnly) : nullptr;
+        if (panel)
+            return (panel->*message)();
+    }
+}
 
 } // namespace LoginScene

@@ -10,6 +10,9 @@
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "entity/game_world_system.h"
+#include "shell/login/login_panel.h"
+#include "shell/login/login_scene.h"
+#include "shell/login/update_panels.h"
 #include "shell/login_scene_access.h"
 
 namespace {
@@ -51,20 +54,20 @@ void CSendMessageHelper::OnSDKLoginCallback(std::string_view szToken)
     if (szToken.empty())
         return;
     CAccountUtil::SetLoginToken(std::string(szToken));
-    LoginScene::Call("CLoginScene_Login", "OnLoginCallback");
+    LoginScene::Tell(&CLoginScene_Login::OnLoginCallback);
 }
 
 void CSendMessageHelper::OnSDKLogoutCallback()
 {
     CAccountUtil::ForgetLogin();
-    LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
+    LoginScene::Tell(&CLoginScene_Login::OnLogoutCallback);
 }
 
 void CSendMessageHelper::OnSDKSwitchAccountCallback()
 {
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
-        return LoginScene::Call("CLoginScene_Login", "OnLogoutCallback");
+        return LoginScene::Tell(&CLoginScene_Login::OnLogoutCallback);
     if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*this, LoginScene::Return}}))
         LoginScene::Return();
 }
@@ -82,18 +85,18 @@ void CSendMessageHelper::OnSDKBindAccountOverride(std::string_view szToken)
 
 void CSendMessageHelper::OnNoVersionCallback()
 {
-    LoginScene::Call("CLoginScene_HotFix", "OnNoVersionCallback");
+    LoginScene::Tell(&CLoginScene_HotFix::OnNoVersionCallback);
 }
 
 void CSendMessageHelper::OnHotFixErrorCallback()
 {
-    LoginScene::Call("CLoginScene_HotFix", "OnHotFixErrorCallback");
+    LoginScene::Tell(&CLoginScene_HotFix::OnHotFixErrorCallback);
 }
 
 void CSendMessageHelper::OnRequestExitGameByGame()
 {
     if (LoginScene::IsActive())
-        return LoginScene::Call("CLoginScene", "ShowPanel_ExitGame");
+        return LoginScene::Tell(&CLoginScene::ShowPanel_ExitGame);
     const CClientGlobal* client = CClientGlobal::Current();
     const bool bPlaying = client && client->GetGameWorldSystem()->GetCurActiveWorld();
     ShowTips(bPlaying ? eTipsUrgentType::Warning : eTipsUrgentType::Normal, Text_Quit,

@@ -2,14 +2,13 @@
 
 #include "core/language_mgr.h"
 #include "engine/app/log.h"
+#include "engine/app/replace_file.h"
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
 #include "shell/enter_account.h"
 #include "shell/menu/links.h"
 
 #include <nlohmann/json.hpp>
-
-#include <fstream>
 
 namespace {
 
@@ -68,7 +67,7 @@ sStartupProfile sStartupProfile::Load(const std::filesystem::path& file)
     using std::filesystem::perms;
     std::filesystem::permissions(file, perms::owner_read | perms::owner_write, error);
 
-    const auto json = nlohmann::json::parse(std::ifstream(file), nullptr, false);
+    const auto json = nlohmann::json::parse(engine::ReadBytes(file).value_or(""), nullptr, false);
     if (!json.is_object()) {
         engine::log::Error("the start-up profile {} is no JSON object; the game starts without it", file.string());
         return profile;

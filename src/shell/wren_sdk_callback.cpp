@@ -5,7 +5,7 @@
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
 #include "engine/object/register.h"
-#include "engine/object/world.h"
+#include "shell/login/login_panel.h"
 #include "shell/login_scene_access.h"
 #include "shell/send_message_helper.h"
 
@@ -36,7 +36,7 @@ void WrenSDKCallbackForTolv::onLoginSuccess(std::string_view szAccount)
     CAccountUtil::SetLoginToken(*token);
     CAccountUtil::SetLoginType(*login_type);
     CAccountUtil::SetLoginName(*name);
-    LoginScene::Call("CLoginScene_Login", "OnLoginCallback");
+    LoginScene::Tell(&CLoginScene_Login::OnLoginCallback);
 
     const char* szRegistration = "af_complete_registration"; // once for the installation
     if (engine::preferences::GetText(szRegistration).empty()) {
@@ -47,8 +47,7 @@ void WrenSDKCallbackForTolv::onLoginSuccess(std::string_view szAccount)
 
 void WrenSDKCallbackForTolv::onLoginFail()
 {
-    if (engine::Component* panel = LoginScene::Find("CLoginScene_Login"))
-        panel->OnEnabled(); // its button is ready again
+    LoginScene::Tell(&CLoginScene_Login::OnEnabled); // its button is ready again
 }
 
 void WrenSDKCallbackForTolv::onLogoutSuccess()

@@ -45,7 +45,8 @@ TEST_F(FileLoaderTest, WritesNewFilesAndReadsThemBack)
     EXPECT_TRUE(again.LoadFile(path, "key"));
     EXPECT_EQ(again.GetStream(), "what it holds");
     EXPECT_FALSE(again.LoadFile("/there/is/none"));
-    EXPECT_EQ(log.Count(engine::log::Level::Error), 3);
+    EXPECT_FALSE(again.LoadFile(path.parent_path())); // opens, but can't be read
+    EXPECT_EQ(log.Count(engine::log::Level::Error), 4);
 }
 
 TEST_F(FileLoaderTest, ReadsTextsInBothOfTheirEncodings)

@@ -162,6 +162,12 @@ TEST(FrameEngine, CallsTheNewestFirstForAsLongAsAsked)
     for (int i = 0; i < 3; ++i)
         frames.OnFrame(0.016f);
     EXPECT_EQ(Heard(), "cbabaa");
+
+    frames.UnSubEngineCallback(&a);
+    frames.SubEngineCallback(&a, 1); // anew, with its own count
+    for (int i = 0; i < 3; ++i)
+        frames.OnFrame(0.016f);
+    EXPECT_EQ(Heard(), "a");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "support/window_test.h"
 
+#include "core/platform/android_jni.h"
 #include "engine/draw/camera.h"
 
 #include <gmock/gmock.h>
@@ -143,6 +144,18 @@ TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
     EXPECT_FALSE(letter.IsVisable());
     EXPECT_FALSE(mgr.HaveEscapeAction());
 
+    struct Platform : IPlatformLayer {
+        PlatformValue Call(const sPlatformCall& call, const PlatformValue&) override { return s_heard = call.szMethod, true; }
+    };
+    CAndroidJni::SetLayer(std::make_unique<Platform>());
+    Press(Key::Escape); // nothing left to close
+    CAndroidJni::SetLayer(nullptr);
+    EXPECT_EQ(Heard(), "RequestExit");
+
+    letter.Show();
+    letter.FreeWidget();
+    EXPECT_TRUE(letter.LoadWidget(CLayoutMgr::GetInstance().GetCanvasRoot(), LETTER));
+    EXPECT_FALSE(mgr.HaveEscapeAction());
     letter.Show();
     letter.Release();
     CPlainPaper next(LETTER);
@@ -246,13 +259,18 @@ TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 
 TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
 {
+    const std::string szBefore = engine::DumpWorld();
     for (int i = 0; i < 2; ++i) {
         ASSERT_NE(CClientGlobal::Instance(), nullptr);
         ASSERT_NE(mgr.GetWnd(COMMON), nullptr);
-        EXPECT_NE(mgr.GetWnd(COMMON)->GetRootNode(), nullptr);
+        EXPECT_TRUE(mgr.ShowWnd(COMMON));
+        Seconds(1);
         CClientGlobal::Instance()->Release();
         EXPECT_EQ(mgr.GetWnd(COMMON), nullptr);
         EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(CUIDefine::CommonLayout), nullptr);
+        EXPECT_FALSE(mgr.HaveEscapeAction());
+        Seconds(1);
+        EXPECT_EQ(engine::DumpWorld(), szBefore); // no object is left
     }
 }
 

@@ -28,6 +28,7 @@ TEST(Event, CallsThoseWhoStillListen)
     Event<int> event;
     Thing stays, hearsOnce;
     auto leaves = std::make_unique<Thing>();
+    event.Add(stays, [](int) { throw std::runtime_error("the others hear it all the same"); });
     event.Add(stays, &Thing::Count);
     event.Add(*leaves, [&](int) { FAIL() << "its owner is gone"; });
     Token once;

@@ -58,6 +58,11 @@ TEST_F(CanvasTest, TheTopmostIsHitFirst)
     root.Find("back")->MoveToEnd();
     root.Find("high")->Destroy();
     EXPECT_EQ(Names(HitTest({667, 375})), "child low front back masked ");
+
+    Make("<template name='over'><o at='fill'><Canvas/><Image/></o></template>");
+    root.SetActive(false);
+    root.SetActive(true);
+    EXPECT_EQ(Names(HitTest({667, 375})), "child low over front back masked ");
 }
 
 } // namespace

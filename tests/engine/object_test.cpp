@@ -107,6 +107,40 @@ TEST_F(ObjectTest, AHookMayDestroyTheNextOneInTheFrame)
     EXPECT_EQ(Heard(), "a.frame b.disabled b.destroyed a.late ");
 }
 
+TEST_F(ObjectTest, NothingComesBeforeTheStart)
+{
+    Make("<template name='a'><o><Teller/></o></template>");
+    Teller::s_then = [](Teller& teller, std::string_view hook) {
+        if (hook == "frame" && teller.GetObject().Name() == "a" && !Object::FindRoot("b"))
+            Object::Make("b").Add<Teller>();
+    };
+    Heard();
+    Frames();
+    EXPECT_EQ(Heard(), "a.start a.frame b.created b.enabled a.late ");
+    Frames();
+    EXPECT_EQ(Heard(), "b.start a.frame b.frame a.late b.late ");
+}
+
+TEST_F(ObjectTest, ASceneLeavesAsAWholeButForWhatIsKept)
+{
+    for (const char* name : {"a", "b", "c", "kept"})
+        Object::Make(name).Add<Teller>();
+    World::Get().Keep(*Object::FindRoot("kept"));
+    Teller::s_then = [](Teller& teller, std::string_view hook) {
+        if (hook == "destroyed" && teller.GetObject().Name() == "a")
+            Object::FindRoot("b")->Destroy(); // the next one
+    };
+    const Bundle bundle(ArchiveEntries{{"Template/valley", "<template name='v'><o name='hut'/><o name='well'/></template>"}});
+    World::Get().LoadScene("vally");
+    Frames();
+    EXPECT_TRUE(Object::FindRoot("c"));
+    World::Get().LoadScene("valley");
+    EXPECT_EQ(Object::FindRoot("well"), nullptr);
+    Frames();
+    EXPECT_EQ(Object::FindRoot("c"), nullptr);
+    EXPECT_TRUE(Object::FindRoot("kept") && Object::FindRoot("hut") && Object::FindRoot("well"));
+}
+
 TEST_F(ObjectTest, WhatIsDestroyedIsGoneAtOnceInEveryWay)
 {
     const std::function<void(Object&)> ways[] = {[](Object& one) { one.Destroy(); }, [](Object& one) { one.DestroyNow(); }};
@@ -160,6 +194,8 @@ TEST_F(ObjectTest, ReParentingKeepsTheLocalPlaceOrTheWorldPlace)
     EXPECT_NEAR(child.Position().y, 6, 1e-4);
     parent.SetParent(&child); // refused
     EXPECT_EQ(parent.Parent(), nullptr);
+    EXPECT_EQ(Normalized({0, -3}), glm::vec2(0, -1));
+    EXPECT_EQ(Normalized({0, 0}), glm::vec2(0, 0));
 }
 
 TEST_F(ObjectTest, DelayedCallsGoOnWhileInactiveAndEndWithTheirOwner)

@@ -24,8 +24,14 @@ const Registered<Area> s_area;
 class PressTrigger : public Component {
 public:
     void OnPointerDown(const PointerEvent&) override { s_heard += "down "; }
-    void OnPointerUp(const PointerEvent&) override { s_heard += "up "; }
+    void OnPointerUp(const PointerEvent&) override
+    {
+        s_heard += "up ";
+        if (s_inUp)
+            s_inUp();
+    }
     void OnPointerClick(const PointerEvent&) override { s_heard += "click "; }
+    static inline std::function<void()> s_inUp;
     friend void Register(ClassOf<PressTrigger>&) {}
 };
 const Registered<PressTrigger> s_trigger;
@@ -56,6 +62,8 @@ protected:
         slot->Get<Button>()->clicked.Add(*slot, [] { s_heard += "clicked "; });
         Frames();
     }
+
+    ~PointerTest() override { PressTrigger::s_inUp = nullptr; }
 
     void Point(input::PointerInput::Kind kind, glm::vec2 position, int id = 0)
     {
@@ -111,6 +119,13 @@ TEST_F(PointerTest, WhatIsSwitchedOffDuringThePressGetsItsUpAndNoClick)
 
     Press(onSlot);
     Heard();
+    slot->Get<Button>()->SetEnabled(false);
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "up ");
+    slot->Get<Button>()->SetEnabled(true);
+
+    Press(onSlot);
+    Heard();
     screen->SetActive(false);
     EXPECT_EQ(std::exchange(s_heard, {}), "up ") << "inside the call";
     screen->SetActive(true);
@@ -126,6 +141,41 @@ TEST_F(PointerTest, WhatIsSwitchedOffDuringThePressGetsItsUpAndNoClick)
     Heard();
     slot->Destroy();
     EXPECT_EQ(std::exchange(s_heard, {}), "up ");
+}
+
+TEST_F(PointerTest, WhoHearsTheUpOfSomethingThatGoesMayChangeThat)
+{
+    Press(onSlot);
+    Frames();
+    PressTrigger::s_inUp = [this] { slot->SetActive(true); };
+    slot->SetActive(false);
+    EXPECT_TRUE(slot->IsActive());
+    EXPECT_TRUE(slot->Get<PressTrigger>()->IsRunning());
+
+    Press(onSlot);
+    Frames();
+    PressTrigger::s_inUp = [this] { slot->Destroy(); };
+    slot->Destroy();
+    EXPECT_FALSE(slot);
+    EXPECT_EQ(screen->Find("list")->ChildCount(), 0);
+    EXPECT_EQ(Object::FindRoot("screen"), screen.Get());
+}
+
+TEST_F(PointerTest, AScrollViewThatWasSwitchedOffInADragScrollsAgain)
+{
+    ScrollView& view = *screen->Find("view")->Get<ScrollView>();
+    Press({100, 300});
+    Move({100, 320});
+    Frames();
+    view.SetEnabled(false);
+    Release({100, 320});
+    Frames();
+    view.SetEnabled(true);
+    view.ScrollToTop();
+    Press({100, 300});
+    Move({100, 350});
+    Frames();
+    EXPECT_LT(view.Position().y, 1);
 }
 
 TEST_F(PointerTest, EveryFingerHasItsOwnPress)
@@ -161,6 +211,11 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
     EXPECT_EQ(Heard(), "a:false b:true ");
     EXPECT_FALSE(tabs.FindPath("a/lit")->IsActive());
     EXPECT_EQ(tabs.Get<ToggleGroup>()->On(), tabs.Find("b")->Get<Toggle>());
+
+    Object& hidden = Make(R"(<template name="tabs"><o active="no"><ToggleGroup/>
+        <o name="a"><Toggle on="yes"/></o><o name="b"><Toggle/></o></o></template>)");
+    hidden.Find("b")->Get<Toggle>()->SetOn(true);
+    EXPECT_FALSE(hidden.Find("a")->Get<Toggle>()->IsOn()) << "also before they were ever shown";
 }
 
 TEST_F(PointerTest, ASliderStaysInItsLimitsAndTellsOnlyChanges)
@@ -199,6 +254,9 @@ TEST_F(PointerTest, AnEditEndsBeforeTheClickThatTookTheFocus)
     input::Push(input::KeyInput{input::Key::Backspace});
     EXPECT_EQ(Heard(), "");
     EXPECT_EQ(field.Content(), "水壶y");
+    field.SetContent("<color=#FF0000>x");
+    EXPECT_EQ(field.Characters(), 16) << "what a player types has no tags";
+    field.SetContent("水壶y");
     EXPECT_FALSE(object.Find("hint")->IsActive());
     Press({1300, 10});
     Release({1300, 10});
@@ -227,6 +285,19 @@ TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)
     Release({100, 500});
     Seconds(2);
     EXPECT_NEAR(view.Position().y, 0, 1e-3);
+
+    for (const bool rests : {false, true}) {
+        view.ScrollToTop();
+        for (float y : {300.0f, 320.0f, 340.0f, 360.0f}) {
+            y == 300 ? Press({100, y}) : Move({100, y});
+            Frames();
+        }
+        Frames(rests ? 20 : 0);
+        const float before = view.Position().y;
+        Release({100, 360});
+        Frames(10);
+        EXPECT_EQ(view.Position().y < before - 0.01f, !rests) << "it glides on after a finger that moved";
+    }
 
     screen->Find("list")->GetRect()->SetHeight(50);
     Seconds(2);

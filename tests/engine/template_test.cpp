@@ -20,6 +20,13 @@ struct Stop {
     }
 };
 
+class Vehicle : public Component {
+public:
+    virtual void Drive() = 0;
+    friend void Register(ClassOf<Vehicle>&) {}
+};
+const Registered<Vehicle> s_vehicle;
+
 class Bus : public Component {
 public:
     void Honk(int times) { honks += times; }
@@ -99,10 +106,12 @@ TEST_F(TemplateTest, WhatATemplateCantMeanIsAFaultWithItsLine)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"<o>\n<Buss/></o>", "no component class Buss"},
+        {"<o>\n<Vehicle/></o>", "no component class Vehicle"},
         {"<o>\n<Bus wheels='4'/></o>", "Bus has no field \"wheels\""},
         {"<o>\n<Bus seats='many'/></o>", "\"many\" is no value"},
         {"<o>\n<Bus side='up'/></o>", "\"up\" is none of: left, right"},
         {"<o>\n<Bus door='nowhere'/></o>", "no object \"nowhere\""},
+        {"<o>\n<Bus trailer='car'/><o name='car'/></o>", "\"car\" has no Bus"},
         {"<o>\n<Bus><stop speed='1'/></Bus></o>", "stop has no field \"speed\""},
         {"<o>\n<o colour='red'/></o>", "an object has no \"colour\""},
         {"<o>\n<Image/></o>", "Image needs an object with \"at\" or \"size\""},

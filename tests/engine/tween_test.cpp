@@ -129,6 +129,16 @@ TEST_F(TweenTest, LoopsBackAndForth)
     Seconds(0.05f);
     EXPECT_NEAR(m_panel.LocalScale().x, 1, 1e-3f);
     EXPECT_TRUE(IsTweening(m_panel));
+    KillTweens(m_panel);
+
+    m_panel.SetLocalScale({1, 1});
+    for (const bool completed : {false, true}) {
+        TweenHandle there = TweenTo(m_panel, TweenKind::Scale, 3, 0.1f).Loop(2, true);
+        if (completed)
+            there.Complete();
+        Seconds(0.2f);
+        EXPECT_EQ(m_panel.LocalScale().x, 1) << "and back";
+    }
 }
 
 TEST_F(TweenTest, ATemplatesTweenIsChangedAndPlayedAgainWithItsListeners)

@@ -1,5 +1,6 @@
 #include "core/platform/account_util.h"
 #include "engine/app/posted.h"
+#include "engine/object/register.h"
 #include "persistence/net/net_util.h"
 #include "persistence/net/network_helper.h"
 #include "support/game_test.h"
@@ -55,6 +56,10 @@ struct Sender : INetworkHandler {
     }
 };
 
+struct Panel : engine::Component, Sender {};
+void Register(engine::ClassOf<Panel>&) {}
+const engine::Registered<Panel> s_panel;
+
 struct Transport : GameTest {
     test::TestServer server;
     Sender sender;
@@ -109,6 +114,16 @@ TEST_F(Transport, PutsTheHeaderInFrontAndForgetsASenderThatLeft)
     leaves.reset();
     sender.Ask(any.Url(), Command::RequestDownLoadDB, {9});
     EXPECT_EQ(heard.body, (Bytes{7, 0, 0, 0, 2, 1, 0, 0, 10, 0, 0, 0, 9}));
+}
+
+TEST_F(Transport, TellsNothingToAComponentThatWasDestroyedAMomentAgo)
+{
+    engine::Object& object = engine::Object::Make("Panel");
+    auto& panel = object.Add<Panel>();
+    engine::Post([&] { object.Destroy(); });
+    CNetworkHelper::Instance().SendUrlMessage(&panel, "", Command::RequestBoard, {});
+    engine::RunPosted();
+    EXPECT_EQ(panel.calls, 0);
 }
 
 TEST_F(Transport, TheTestServerKeepsAnAccountAndChecksWhatItIsSent)

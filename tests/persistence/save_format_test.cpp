@@ -1,3 +1,4 @@
+#include "entity/entity_base.h"
 #include "persistence/db_loader.h"
 #include "persistence/db_saver.h"
 #include "persistence/sqlite_util.h"
@@ -75,6 +76,50 @@ TEST(SaveFormat, WritesNoTableForAKindWithoutRecords)
         EXPECT_FALSE(db.IsTableExist(szTable)) << szTable;
     CSqliteUtil again(db.GetBytes(), "key");
     EXPECT_FALSE(CDBLoader::Load(again)->pDBDirector);
+}
+
+// As the world's units do: their levels of properties, one after another.
+class Boar : public CEntityBase {
+public:
+    Boar() : CEntityBase(eEntityType::Monster, MonsterField_End, UnitPart_End) { Create(sEntityBaseBuild(40111)); }
+    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override
+    {
+        ReadFields<MonsterField_SaveBegin, MonsterField_SaveEnd>(*pRecord);
+        ReadFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
+        ReadFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
+        return CEntityBase::OnSetDataFromDB(pRecord);
+    }
+    bool OnExportDataToDB(sDBEntityBase* pRecord) override
+    {
+        WriteFields<MonsterField_SaveBegin, MonsterField_SaveEnd>(*pRecord);
+        WriteFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
+        WriteFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
+        return CEntityBase::OnExportDataToDB(pRecord);
+    }
+};
+
+TEST(SaveFormat, BringsAnEntityBack)
+{
+    constexpr int32_t SAVED[] = {EntityBaseField_ConfigID, EntityBaseField_DBID,   EntityBaseField_FirstLogin,
+                                 WorldField_DeadTime,      UnitField_Hp_Cur,       UnitField_Friendliness,
+                                 MonsterField_HP_Percent,  MonsterField_AliveState};
+    Boar boar;
+    for (const int32_t nSlot : SAVED)
+        boar.SetPropNum(CPropValue::Original, nSlot, 1000 + nSlot);
+    sDBGameWorld world;
+    EXPECT_TRUE(boar.OnExportDataToDB(&world.list_DBMonster.emplace_back()));
+    CSqliteUtil db({}, "key");
+    CDBSaver::Save(db, world);
+
+    CSqliteUtil again(db.GetBytes(), "key");
+    const auto pWorld = CDBLoader::Load(again);
+    ASSERT_EQ(pWorld->list_DBMonster.size(), 1u);
+    EXPECT_EQ(pWorld->list_DBMonster[0].nConfigID, 1000 + EntityBaseField_ConfigID);
+    EXPECT_EQ(pWorld->list_DBMonster[0].nDBID, 1000 + EntityBaseField_DBID);
+    Boar other;
+    EXPECT_TRUE(other.OnSetDataFromDB(&pWorld->list_DBMonster[0]));
+    for (const int32_t nSlot : SAVED)
+        EXPECT_EQ(other.GetPropNum(CPropValue::Original, nSlot), 1000 + nSlot);
 }
 
 // Saves of other versions, and what a stranger may have put into one.

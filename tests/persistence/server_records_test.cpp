@@ -95,6 +95,8 @@ TEST_F(ServerRecords, AreSignedOverTheirFieldsInOrder)
     const auto message = CNetUtil::Unpack<sNetwork_Login_v2_Req>(CNetUtil::Pack(login, data));
     EXPECT_EQ(message->record.szSignMD5, CNetUtil::MD5("token1device27True" + CNetUtil::MD5("sdk") + key));
     EXPECT_EQ(message->trailing, data);
+    login.szToken = std::string(70, 'x'); // is cut
+    EXPECT_TRUE(CNetUtil::Unpack<sNetwork_Login_v2_Req>(CNetUtil::Pack(login)));
 
     sNetwork_RequestPlayerData_Req request{.nUserID = -5};
     EXPECT_EQ(CNetUtil::Unpack<sNetwork_RequestPlayerData_Req>(CNetUtil::Pack(request, data))->record.szMD5,

@@ -69,8 +69,12 @@ TEST_F(Zip, CarriesTheFilesThatExistUnderAPassword)
     EXPECT_EQ(Read("open/GameWorld_1.db"), save);
 
     fs::remove(Path("7.zip"));
-    EXPECT_THROW(Archive({"missing"}), std::runtime_error);
-    EXPECT_FALSE(fs::exists(Path("7.zip")));
+    fs::create_symlink("/proc/self/mem", Path("unreadable"));
+    for (const char* name : {"missing", "unreadable"}) {
+        EXPECT_THROW(Archive({name}), std::runtime_error);
+        EXPECT_FALSE(fs::exists(Path("7.zip")));
+        EXPECT_TRUE(Read(name).empty());
+    }
 }
 
 TEST_F(Zip, UnpacksNowhereButIntoItsFolder)
@@ -110,6 +114,16 @@ TEST_F(Zip, ADownloadedSaveReplacesTheOldOneOnlyWhenItIsGood)
     });
     EXPECT_EQ(Read("GameWorld_1.db"), ToBytes("new"));
     EXPECT_EQ(Files().size(), 1u);
+}
+
+TEST_F(Zip, UnpacksNoMoreThanASaveCanHave)
+{
+    CFileUtil::Bytes2File(Path("GameWorld_1.db"), {});
+    fs::resize_file(Path("GameWorld_1.db"), (256 << 20) + 1);
+    const auto bomb = Archive({"GameWorld_1.db"}, "");
+    EXPECT_LT(bomb.size(), 1u << 20);
+    EXPECT_THROW(CZipUtil::UnZip(bomb, Path("out/"), "", true), std::runtime_error);
+    EXPECT_TRUE(Read("out/GameWorld_1.db").empty());
 }
 
 TEST_F(Zip, StandsArchivesWithFlippedBytes)

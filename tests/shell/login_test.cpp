@@ -1,9 +1,10 @@
 #include "core/path_util.h"
-#include "core/platform/account_util.h"
+#include "core/platform/platform_util.h"
 #include "core/platform/real_time_util.h"
 #include "data/save_records.h"
 #include "engine/app/app.h"
 #include "engine/object/message.h"
+#include "engine/ui/text.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "persistence/db_server.h"
@@ -178,7 +179,8 @@ TEST_F(LoginWithServers, AsksEachForItsPartOfTheAccount)
 TEST_F(LoginWithServers, TakesNoForAnAnswer)
 {
     MakeCloudSave(0);
-    const std::string refused = server.Get().errorText, damaged = TextOf(27);
+    const std::string refused = "<color=#FF0000></color>", damaged = TextOf(27); // tags of a server are letters
+    server.Change([&](test::Account& account) { account.errorText = refused; });
     const std::string noAnswer = TextOf(30), noSense = TextOf(31);
     struct {
         Mood mood;
@@ -196,13 +198,22 @@ TEST_F(LoginWithServers, TakesNoForAnAnswer)
             server.SetMood(mood, command);
             Tap("Panel_StartButton");
             ASSERT_TRUE(Until("Panel_StartError"));
-            EXPECT_EQ(Text("Panel_StartError/Lb_Text"), command == Command::RequestDownLoadDB ? save : signedAnswer);
+            const auto* said = engine::FindShown("Panel_StartError/Lb_Text")->Get<engine::Text>();
+            EXPECT_EQ(said->GetText(), command == Command::RequestDownLoadDB ? save : signedAnswer);
+            EXPECT_EQ(said->PreferredWidth() > 0, !said->GetText().empty());
             EXPECT_FALSE(fs::exists(Save()));
+            EXPECT_EQ(CAccountUtil::GetServerIP_Game().empty(), command == Command::Login_v2);
             Press(engine::input::Key::Escape);
             ASSERT_TRUE(IsSeen("Panel_StartButton"));
         }
     }
     server.SetMood(Mood::Honest);
+    server.Change([](test::Account& account) { account.boughtCount = 0x40000001; }); // ids of four bytes
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_StartError"));
+    Press(engine::input::Key::Escape);
+
+    server.Change([](test::Account& account) { account.boughtCount.reset(); });
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until(&IsInGame));
     EXPECT_TRUE(fs::exists(Save()));
@@ -228,22 +239,27 @@ TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
 
 TEST_F(LoginWithServers, EndsTheRoadWithTheLogin)
 {
-    server.SetMood(Mood::Silent, Command::RequestPlayerData);
     SignIn();
-    Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_StartRequestPlayerData"));
-    engine::SendMessage("CSendMessageHelper", "OnSDKLogoutCallback");
-    Frames();
-    EXPECT_TRUE(IsSeen("Panel_LoginButton"));
-    EXPECT_FALSE(IsSeen("Panel_Start"));
-    const auto timeOut = std::chrono::steady_clock::now() + std::chrono::milliseconds(600);
-    Until([timeOut] { return std::chrono::steady_clock::now() > timeOut; });
-    EXPECT_FALSE(IsSeen("Panel_StartError")) << "an answer to a road that was left";
+    for (const auto& [command, panel] : {std::pair(Command::Login_v2, "Panel_StartLogin"),
+                                         std::pair(Command::RequestPlayerData, "Panel_StartRequestPlayerData"),
+                                         std::pair(Command::RequestDownLoadDB, "Panel_RequestDownloadDB")}) {
+        server.SetMood(Mood::Honest);
+        server.SetMood(Mood::Silent, command);
+        Tap("Panel_StartButton");
+        ASSERT_TRUE(Until(panel));
+        CPlatformUtil::RequestSDKLogout();
+        Frames();
+        EXPECT_TRUE(IsSeen("Panel_LoginButton"));
+        EXPECT_FALSE(IsSeen("Panel_Start"));
+        const auto timeOut = std::chrono::steady_clock::now() + std::chrono::milliseconds(600);
+        Until([timeOut] { return std::chrono::steady_clock::now() > timeOut; });
+        EXPECT_FALSE(IsSeen("Panel_StartError")) << "an answer to a road that was left";
+        Tap("Panel_LoginButton");
+        ASSERT_TRUE(Until("Panel_StartButton"));
+    }
 
-    // Signed out while the curtain falls, and signed in anew.
+    // Another login while the curtain falls.
     server.SetMood(Mood::Honest);
-    Tap("Panel_LoginButton");
-    ASSERT_TRUE(Until("Panel_StartButton"));
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until("Panel_EndMubu"));
     engine::SendMessage("CSendMessageHelper", "OnSDKLoginCallback", "token");

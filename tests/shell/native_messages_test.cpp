@@ -68,6 +68,11 @@ TEST_F(NativeMessages, ADesktopLogsInAndOut)
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_EQ(CAccountUtil::GetLoginName(), "");
     EXPECT_FALSE(m_log.Has("secret"));
+
+    const std::string device = CPlatformUtil::GetIMEI();
+    EXPECT_EQ(CPlatformUtil::GetIMEI(), device);
+    engine::preferences::Open(""); // another installation
+    EXPECT_NE(CPlatformUtil::GetIMEI(), device);
 }
 
 TEST_F(NativeMessages, BadLoginsChangeNothing)

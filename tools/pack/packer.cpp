@@ -3,25 +3,18 @@
 #include "core/encrypt_helper.h"
 #include "core/path_util.h"
 #include "data/checker.h"
+#include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
 
 #include <fstream>
 #include <random>
-#include <sstream>
 
 namespace fs = std::filesystem;
+using engine::ReadFile;
 
 namespace {
-
-std::string ReadFile(const fs::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream text;
-    text << file.rdbuf();
-    return text.str();
-}
 
 // In the order of their names, so that every run packs the same.
 std::vector<fs::path> FilesBelow(const fs::path& folder)
@@ -236,6 +229,10 @@ void Packer::WriteIfChanged(const std::string& name, const engine::ArchiveEntrie
 void Packer::WriteFile(const std::string& name, const std::string& bytes)
 {
     const fs::path half = m_target / (name + ".new");
-    std::ofstream(half, std::ios::binary) << bytes;
+    std::ofstream file(half, std::ios::binary);
+    file << bytes;
+    file.close();
+    if (!file)
+        throw std::runtime_error("can't write " + half.string());
     fs::rename(half, m_target / name);
 }

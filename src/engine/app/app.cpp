@@ -23,15 +23,16 @@ constexpr float STEP = 1 / 60.0f;
 constexpr int MOUSE = 0;
 
 std::filesystem::path s_data;
-std::vector<SDL_FingerID> s_fingers; // the pointer of a finger is its place here, after the mouse; 0 is a free place
+constexpr SDL_FingerID NOBODY = -1;
+std::vector<SDL_FingerID> s_fingers; // the pointer of a finger is its place here, after the mouse
 
 int PointerOf(SDL_FingerID finger, bool isNew)
 {
     auto place = std::find(s_fingers.begin(), s_fingers.end(), finger);
     if (place == s_fingers.end() && isNew)
-        place = std::find(s_fingers.begin(), s_fingers.end(), 0);
+        place = std::find(s_fingers.begin(), s_fingers.end(), NOBODY);
     if (place == s_fingers.end())
-        place = s_fingers.insert(s_fingers.end(), 0);
+        place = s_fingers.insert(s_fingers.end(), NOBODY);
     *place = finger;
     return int(place - s_fingers.begin()) + MOUSE + 1;
 }
@@ -57,7 +58,7 @@ void PushFinger(const SDL_TouchFingerEvent& event)
                                                    : input::PointerInput::Move;
     PushPointer(kind, id, event.x, event.y);
     if (kind == input::PointerInput::Up)
-        s_fingers[size_t(id - MOUSE - 1)] = 0;
+        s_fingers[size_t(id - MOUSE - 1)] = NOBODY;
 }
 
 void PushKey(const SDL_Keysym& key)
@@ -135,6 +136,8 @@ void App::HandleEvents()
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 input::Push(input::FocusLost());
             else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED) {
+                input::Push(input::FocusLost());
+                Frame().input(); // what is pressed hears its up before everything stands still
                 SetPaused(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
                 Paused()(IsPaused());
             }
@@ -157,14 +160,16 @@ void App::Run()
 {
     const auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(STEP));
     Clock::time_point last = Clock::now();
+    Clock::time_point due = last + step;
     while (!s_quitting) {
-        // A display of 60 Hz keeps the pace by itself; a faster one doesn't speed the game up.
-        std::this_thread::sleep_until(last + step - std::chrono::milliseconds(1));
+        std::this_thread::sleep_until(due);
         const Clock::time_point now = Clock::now();
         HandleEvents();
         RunFrame(std::chrono::duration<float>(now - last).count());
         Device::Present();
         last = now;
+        // A display of 60 Hz keeps the pace by itself. On others the clock does, and what a sleep was late doesn't add up.
+        due = Device::HasSixtyHertz() ? now + step - std::chrono::milliseconds(1) : std::max(due + step, now);
     }
     Quitting()();
 }

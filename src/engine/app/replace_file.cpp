@@ -1,9 +1,21 @@
 #include "engine/app/replace_file.h"
 
+#include <array>
+#include <fstream>
+
 #include <fcntl.h>
 #include <unistd.h>
 
 namespace engine {
+
+std::optional<std::string> ReadBytes(const std::filesystem::path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    std::string bytes;
+    for (std::array<char, 65536> part; file.read(part.data(), part.size()) || file.gcount() > 0;)
+        bytes.append(part.data(), size_t(file.gcount()));
+    return file.is_open() && !file.bad() ? std::optional(std::move(bytes)) : std::nullopt;
+}
 
 namespace {
 

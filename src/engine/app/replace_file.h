@@ -1,9 +1,14 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
+#include <string>
 #include <string_view>
 
 namespace engine {
+
+// All that a file holds; none when it can't be read.
+std::optional<std::string> ReadBytes(const std::filesystem::path& path);
 
 // Replaces the file in one step; it is on the disk when this returns, and readable by its owner only. When it fails, the
 // old one stays as it was, or the new one is in place and may be lost with the power.

@@ -163,7 +163,7 @@ void Script::Expect(const std::string& path, const std::string& what, const std:
         const std::string shown = object ? ShownText(*object) : "";
         if (shown != text)
             throw std::runtime_error(fmt::format("it shows \"{}\"", shown));
-    } else if (what != is && !(what == "hidden" && is == "gone")) {
+    } else if (what != is) {
         throw std::runtime_error(fmt::format("it is {}", is));
     }
 }

@@ -1,9 +1,9 @@
 #include "engine/asset/bake_cache.h"
 
+#include "engine/app/replace_file.h"
+
 #include <atomic>
 #include <fcntl.h>
-#include <fstream>
-#include <iterator>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
@@ -22,8 +22,7 @@ std::string ContentKey(std::string_view content, std::string_view before)
 
 std::string ReadFile(const std::filesystem::path& file)
 {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
+    return ReadBytes(file).value_or("");
 }
 
 bool MakeFile(const std::filesystem::path& file, const std::function<bool(const std::filesystem::path&)>& make)

@@ -106,6 +106,13 @@ void Device::Present()
     SDL_GL_SwapWindow(s_window);
 }
 
+bool Device::HasSixtyHertz()
+{
+    SDL_DisplayMode mode{};
+    return SDL_GL_GetSwapInterval() == 1 && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(s_window), &mode) == 0 &&
+           std::abs(mode.refresh_rate - 60) <= 1;
+}
+
 bool Device::SavePicture(const std::filesystem::path& file)
 {
     const glm::ivec2 size = Size();

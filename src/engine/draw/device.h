@@ -26,6 +26,8 @@ public:
 
     static void Clear();
     static void Present();
+    // Whether Present() waits for a display that shows some 60 frames a second.
+    static bool HasSixtyHertz();
     // The frame as it stands, before Present().
     static bool SavePicture(const std::filesystem::path& file);
 };

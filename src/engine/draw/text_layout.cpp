@@ -48,11 +48,6 @@ void ForEachPiece(std::string_view text, Function function)
     tell(text.size());
 }
 
-bool IsLead(char byte)
-{
-    return (byte & 0xC0) != 0x80;
-}
-
 uint32_t CodeAt(std::string_view text, size_t at)
 {
     const auto byte = [&](size_t i) { return at + i < text.size() ? uint32_t(uint8_t(text[at + i])) : 0; };
@@ -108,7 +103,7 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
         uint32_t before = ' ';
         for (const Font::Letter& shaped : font.Shape(paragraph)) {
             for (; counted < shaped.begin; ++counted)
-                m_characters += IsLead(paragraph[counted]);
+                m_characters += BeginsCharacter(paragraph[counted]);
             const uint32_t code = CodeAt(paragraph, shaped.begin);
             const auto color = std::find_if(colors.begin(), colors.end(),
                                             [&](const auto& one) { return one.first > begin + shaped.begin; });
@@ -117,7 +112,7 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
             before = code;
         }
         for (; counted < paragraph.size(); ++counted)
-            m_characters += IsLead(paragraph[counted]);
+            m_characters += BeginsCharacter(paragraph[counted]);
         Wrap(firstLetter, firstCharacter, style.width);
         begin = end + 1;
         m_characters += end < plain.size(); // the line break counts as one
@@ -254,7 +249,7 @@ std::string WithoutTags(std::string_view text)
 int CountCharacters(std::string_view text)
 {
     const std::string plain = WithoutTags(text);
-    return int(std::count_if(plain.begin(), plain.end(), IsLead));
+    return int(std::count_if(plain.begin(), plain.end(), BeginsCharacter));
 }
 
 } // namespace engine

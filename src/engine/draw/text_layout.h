@@ -94,6 +94,11 @@ private:
     mutable Batch m_drawn;
 };
 
+// Of UTF-8: whether this byte begins a character or goes on with one.
+constexpr bool BeginsCharacter(char byte)
+{
+    return (byte & 0xC0) != 0x80;
+}
 // The text without its colour tags.
 std::string WithoutTags(std::string_view text);
 // What a reader sees of it: neither bytes nor tags.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/app/guard.h"
 #include "engine/object/tracked.h"
 
 #include <algorithm>
@@ -61,7 +62,8 @@ private:
 };
 
 // What a thing has to tell, and those who listen. Listeners are called in the order in which they came; one that is
-// added during a call hears the next one, and one that ended a moment ago hears nothing more.
+// added during a call hears the next one, and one that ended a moment ago hears nothing more. What one of them throws is
+// logged, and the others hear the event all the same.
 template <class... Args>
 class Event {
 public:
@@ -86,7 +88,7 @@ public:
         auto listeners = m_listeners;
         for (const auto& listener : listeners) {
             if (listener->IsOn())
-                listener->callback(args...);
+                Guard("a listener", [&] { listener->callback(args...); });
         }
     }
 

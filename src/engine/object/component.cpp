@@ -4,6 +4,7 @@
 #include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/object/world.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
@@ -14,6 +15,8 @@ void Component::SetEnabled(bool enabled)
     m_enabled = enabled;
     if (IsGone())
         return;
+    if (!enabled)
+        Pointers::Get().LetGo(*this);
     if (m_object->GetRect())
         m_object->GetRect()->NeedLayout();
     World::Get().Refresh(*this);

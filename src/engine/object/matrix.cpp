@@ -4,6 +4,12 @@
 
 namespace engine {
 
+glm::vec2 Normalized(glm::vec2 direction)
+{
+    const float length = std::hypot(direction.x, direction.y);
+    return length > 0 ? direction / length : direction;
+}
+
 Matrix Matrix::From(glm::vec2 position, float rotation, glm::vec2 scale)
 {
     if (rotation == 0)

@@ -4,6 +4,9 @@
 
 namespace engine {
 
+// The same direction with length 1. What has no length stays as it is.
+glm::vec2 Normalized(glm::vec2 direction);
+
 // A place in the plane: what turns a point of an object into a point of the world. x right, y up.
 struct Matrix {
     glm::vec2 x{1, 0};

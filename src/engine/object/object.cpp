@@ -4,6 +4,7 @@
 #include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/object/world.h"
+#include "engine/ui/pointers.h"
 
 #include <glm/trigonometric.hpp>
 
@@ -72,6 +73,8 @@ void Object::SetName(std::string_view name)
 
 void Object::Destroy()
 {
+    if (!IsGone())
+        Pointers::Get().LetGo(*this); // who hears that may destroy it too
     if (IsGone())
         return;
     Unlink();
@@ -121,7 +124,7 @@ void Object::SetActive(bool active)
     RefreshActive();
 }
 
-// The flags of the whole subtree are right before the first hook runs. Hooks may change anything, so the components to
+// The flags of the whole subtree are right before anyone hears of it. Who hears may change anything, so the components to
 // tell are collected first, and each is brought to the state that is right when its turn comes.
 void Object::RefreshActive()
 {
@@ -138,6 +141,8 @@ void Object::RefreshActive()
             self(self, child, active);
     };
     collect(collect, *this, !m_parent || m_parent->m_activeInTree);
+    if (!m_activeInTree)
+        Pointers::Get().LetGo(*this);
 
     const size_t end = toRefresh.size();
     for (size_t i = begin; i < end; ++i) {
@@ -330,13 +335,19 @@ Component* Object::AddByName(std::string_view className)
 
 void Object::Remove(Component& component)
 {
+    Pointers::Get().LetGo(component);
     if (component.IsGone())
         return;
-    if (component.GetObject().m_rect)
-        component.GetObject().m_rect->NeedLayout();
+    Object& object = component.GetObject();
+    if (object.m_rect)
+        object.m_rect->NeedLayout();
+    if (object.m_rect == &component) {
+        object.m_rect->LeaveParent();
+        object.m_rect = nullptr;
+    }
     component.Leave();
     component.EndHooks();
-    World::Get().m_withRemoved.emplace_back(component.GetObject());
+    World::Get().m_withRemoved.emplace_back(object);
 }
 
 bool Object::Call(std::string_view operation, std::string_view argument)

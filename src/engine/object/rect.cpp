@@ -1,6 +1,6 @@
 #include "engine/object/rect.h"
 
-#include "engine/app/log.h"
+#include "engine/app/guard.h"
 #include "engine/object/object.h"
 
 #include <glm/common.hpp>
@@ -132,7 +132,7 @@ void Rect::TellSize()
         return;
     }
     ++m_changing;
-    m_sizeChanged();
+    Guard("a change of size", [this] { m_sizeChanged(); });
     --m_changing;
 }
 

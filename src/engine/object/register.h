@@ -40,8 +40,11 @@ public:
         int line;
     };
 
-    Reading(Faults& faults, std::function<int(std::string_view path)> findNode, std::vector<WantedAsset>* wanted)
-        : m_faults(faults), m_findNode(std::move(findNode)), m_wanted(wanted)
+    using Fits = bool (*)(const Component&);
+
+    Reading(Faults& faults, std::function<int(std::string_view path)> findNode, std::function<bool(int node, Fits)> hasPart,
+            std::vector<WantedAsset>* wanted)
+        : m_faults(faults), m_findNode(std::move(findNode)), m_hasPart(std::move(hasPart)), m_wanted(wanted)
     {}
 
     const Element* element = nullptr; // the one being read
@@ -49,11 +52,14 @@ public:
     void Wrong(std::string message) { m_faults.push_back(element->Wrong(std::move(message))); }
     // The index of the template's node at a path, or -1.
     int FindNode(std::string_view path) const { return m_findNode(path); }
+    // Whether a component of that node is the right one.
+    bool HasPart(int node, Fits fits) const { return m_hasPart(node, fits); }
     void Want(std::string kind, std::string_view name);
 
 private:
     Faults& m_faults;
     std::function<int(std::string_view)> m_findNode;
+    std::function<bool(int, Fits)> m_hasPart;
     std::vector<WantedAsset>* m_wanted;
 };
 
@@ -177,6 +183,10 @@ struct Form<Ref<T>> {
         node = text.text ? reading.FindNode(*text.text) : -1;
         if (node < 0)
             reading.Wrong(fmt::format("there is no object \"{}\"", text.text ? *text.text : ""));
+        else if constexpr (!std::is_same_v<T, Object>) {
+            if (!reading.HasPart(node, [](const Component& one) { return dynamic_cast<const T*>(&one) != nullptr; }))
+                reading.Wrong(fmt::format("the object \"{}\" has no {}", *text.text, Class::NameOf<T>()));
+        }
     }
     static Ref<T> Make(int node, Nodes nodes)
     {

@@ -87,19 +87,24 @@ std::unique_ptr<Template> Template::Compile(const Element& element, Faults& faul
                                             std::vector<Reading::WantedAsset>* wanted)
 {
     auto made = std::make_unique<Template>();
+    std::vector<Unread> unread;
     for (const Element& child : element.children)
-        made->AddNode(child, -1, faults);
+        made->AddNode(child, -1, faults, unread);
     if (made->m_nodes.empty()) {
         faults.push_back(element.Wrong("there is no object in it"));
         return nullptr;
     }
-    int node = 0;
-    for (const Element& child : element.children)
-        made->ReadParts(child, node, faults, wanted);
+    for (const auto& [node, index, text] : unread) {
+        const auto find = [&, from = int(node)](std::string_view path) { return made->FindNode(from, path); };
+        const auto has = [&](int target, Reading::Fits fits) { return made->HasPart(target, fits); };
+        Reading reading(faults, find, has, wanted);
+        Part& part = made->m_nodes[node].parts[index];
+        part.values = ReadFields(reading, text, part.type->Fields(), "enabled");
+    }
     return made;
 }
 
-void Template::AddNode(const Element& element, int parent, Faults& faults)
+void Template::AddNode(const Element& element, int parent, Faults& faults, std::vector<Unread>& unread)
 {
     if (element.name != "o") {
         faults.push_back(element.Wrong(fmt::format("<{}> is no object", element.name)));
@@ -129,34 +134,33 @@ void Template::AddNode(const Element& element, int parent, Faults& faults)
     const size_t index = m_nodes.size();
     m_nodes.push_back(std::move(node));
     for (const Element& child : element.children) {
-        if (!IsComponent(child))
-            AddNode(child, int(index), faults);
+        if (IsComponent(child))
+            AddPart(child, index, faults, unread);
+        else
+            AddNode(child, int(index), faults, unread);
     }
     m_nodes[index].end = int(m_nodes.size());
 }
 
-void Template::ReadParts(const Element& element, int& node, Faults& faults, std::vector<Reading::WantedAsset>* wanted)
+void Template::AddPart(const Element& element, size_t node, Faults& faults, std::vector<Unread>& unread)
 {
-    if (element.name != "o")
+    const Class* type = Class::Find(element.name);
+    if (!type || !type->Make()) {
+        faults.push_back(element.Wrong(fmt::format("there is no component class {}", element.name)));
         return;
-    const int index = node++;
-    Reading reading(faults, [this, index](std::string_view path) { return FindNode(index, path); }, wanted);
-    for (const Element& child : element.children) {
-        if (!IsComponent(child)) {
-            ReadParts(child, node, faults, wanted);
-            continue;
-        }
-        const Class* type = Class::Find(child.name);
-        if (!type) {
-            faults.push_back(child.Wrong(fmt::format("there is no component class {}", child.name)));
-            continue;
-        }
-        if (type->Has(HookGraphic) && !m_nodes[size_t(index)].rect)
-            faults.push_back(child.Wrong(fmt::format("{} needs an object with \"at\" or \"size\"", child.name)));
-        Part part{type, ReadFields(reading, child, type->Fields(), "enabled"), true};
-        ReadAttribute(child, "enabled", part.enabled, faults);
-        m_nodes[size_t(index)].parts.push_back(std::move(part));
     }
+    if (type->Has(HookGraphic) && !m_nodes[node].rect)
+        faults.push_back(element.Wrong(fmt::format("{} needs an object with \"at\" or \"size\"", element.name)));
+    Part part{type};
+    ReadAttribute(element, "enabled", part.enabled, faults);
+    unread.push_back({node, m_nodes[node].parts.size(), element});
+    m_nodes[node].parts.push_back(std::move(part));
+}
+
+bool Template::HasPart(int node, Reading::Fits fits) const
+{
+    const std::vector<Part>& parts = m_nodes[size_t(node)].parts;
+    return std::any_of(parts.begin(), parts.end(), [&](const Part& part) { return fits(*part.type->Make()); });
 }
 
 int Template::FindNode(int from, std::string_view path) const

@@ -37,8 +37,8 @@ public:
 private:
     struct Part {
         const Class* type;
-        FieldValues values;
-        bool enabled;
+        bool enabled = true;
+        FieldValues values{};
     };
     struct Node {
         const std::string* name;
@@ -52,11 +52,18 @@ private:
         std::vector<Part> parts;
     };
 
-    void AddNode(const Element& element, int parent, Faults& faults);
-    void ReadParts(const Element& element, int& node, Faults& faults, std::vector<Reading::WantedAsset>* wanted);
+    // The objects and their components come first, then the fields, which may refer to any of them.
+    struct Unread {
+        size_t node;
+        size_t part;
+        const Element& element;
+    };
+    void AddNode(const Element& element, int parent, Faults& faults, std::vector<Unread>& unread);
+    void AddPart(const Element& element, size_t node, Faults& faults, std::vector<Unread>& unread);
     // "." is the object itself, "../Name" begins at its parent, "/Name" at the template's root; then each name is looked
     // for below the one before.
     int FindNode(int from, std::string_view path) const;
+    bool HasPart(int node, Reading::Fits fits) const;
 
     std::vector<Node> m_nodes; // depth first
 };

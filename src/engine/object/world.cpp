@@ -4,7 +4,6 @@
 #include "engine/app/time.h"
 #include "engine/object/class.h"
 #include "engine/object/template.h"
-#include "engine/ui/pointers.h"
 
 namespace engine {
 
@@ -37,14 +36,15 @@ void World::HookList::CloseGaps()
         components[i]->*index = uint32_t(i);
 }
 
-// What begins to run during the walk is visited from the next frame on.
+// What begins to run during the walk is visited from the next frame on, and nobody before its start.
 template <class Hook>
 void World::HookList::Visit(const char* name, Hook hook)
 {
     CloseGaps();
     const size_t count = components.size();
     for (size_t i = 0; i < count; ++i) {
-        if (Component* component = components[i])
+        Component* component = components[i];
+        if (component && component->m_started)
             Guard(name, [&] { (component->*hook)(); });
     }
 }
@@ -79,7 +79,9 @@ void World::AddToLists(Component& component)
         m_frame.Add(component);
     if (type.Has(HookLate))
         m_late.Add(component);
-    if (type.Has(HookStart) && !component.m_started)
+    if (!type.Has(HookStart))
+        component.m_started = true;
+    else if (!component.m_started)
         m_toStart.emplace_back(component);
 }
 
@@ -88,8 +90,6 @@ void World::RemoveFromLists(Component& component)
     if (!component.m_running)
         return;
     const Class& type = component.GetClass();
-    if (type.Has(HookUp | HookEndDrag | HookClick))
-        Pointers::Get().HandlerStops(component);
     if (type.Has(HookFrame))
         m_frame.Remove(component);
     if (type.Has(HookLate))
@@ -127,9 +127,12 @@ void World::Start(Component& owner, Routine routine)
 
 void World::Continue(RunningRoutine& running)
 {
-    Guard("a routine", [&] { running.routine.Continue(); });
-    if (running.routine.IsDone())
-        running.ended = true;
+    bool goesOn = false; // also its condition may throw
+    Guard("a routine", [&] {
+        running.routine.Continue();
+        goesOn = !running.routine.IsDone();
+    });
+    running.ended |= !goesOn;
 }
 
 // One that stops itself runs on to where it next waits, so nothing is freed before the next step.
@@ -202,12 +205,20 @@ void World::LoadScene(std::string_view name)
 
 void World::LoadPendingScene()
 {
-    m_sceneName = std::exchange(m_pendingScene, {});
+    const std::string name = std::exchange(m_pendingScene, {});
+    if (!FindAsset<Template>(name))
+        return;
+    m_sceneName = name;
+    std::vector<Ref<Object>> leaving; // their hooks may destroy each other
     for (Object& root : Roots()) {
         if (std::find(m_kept.begin(), m_kept.end(), &root) == m_kept.end())
-            root.DestroyNow();
+            leaving.emplace_back(root);
     }
-    if (const Ref<Template> scene = FindAsset<Template>(m_sceneName))
+    for (const Ref<Object>& root : leaving) {
+        if (root)
+            root->DestroyNow();
+    }
+    if (const Ref<Template> scene = FindAsset<Template>(name)) // its bundle may have been opened anew
         scene->Instantiate();
 }
 

@@ -25,7 +25,8 @@ public:
     // The objects without a parent, in order.
     Object::ChildRange Roots() const { return Object::ChildRange(m_roots.first); }
 
-    // At the end of this frame everything that isn't kept is destroyed, and the scene's objects are made.
+    // At the end of this frame everything that isn't kept is destroyed, and the scene's objects are made. Without such a
+    // scene everything stays.
     void LoadScene(std::string_view name);
     const std::string& SceneName() const { return m_sceneName; }
     // An object without a parent that stays when a scene is loaded.

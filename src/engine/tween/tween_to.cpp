@@ -59,9 +59,11 @@ public:
         return found == m_running.end() || found->id != id || !IsOn(*found) ? nullptr : &*found;
     }
 
-    void Finish(Running& tween, glm::vec4 value)
+    void Finish(Running& tween)
     {
-        tween.property->set(*tween.target, value);
+        Begin(tween);
+        const bool endsWhereItBegan = tween.backAndForth && tween.loops > 0 && tween.loops % 2 == 0;
+        tween.property->set(*tween.target, endsWhereItBegan ? tween.from : tween.to);
         if (!IsOn(tween))
             return; // ended by what it moved
         tween.ended = true;
@@ -84,6 +86,11 @@ private:
         m_step = Frame().tweens.Add(m_owner, [this] { Step(time::Delta()); });
     }
 
+    static void Begin(Running& tween)
+    {
+        if (!std::exchange(tween.begun, true))
+            tween.from = tween.property->get(*tween.target);
+    }
     static bool IsOn(const Running& tween) { return !tween.ended && tween.target; }
 
     void Step(float delta)
@@ -105,12 +112,11 @@ private:
         tween.elapsed += delta;
         if (tween.elapsed < -ALMOST)
             return;
-        if (!std::exchange(tween.begun, true))
-            tween.from = tween.property->get(*tween.target);
+        Begin(tween);
 
         const bool isForEver = tween.loops == 0 && tween.seconds > 0;
         if (!isForEver && tween.elapsed + ALMOST >= tween.seconds * float(std::max(tween.loops, 1)))
-            return Finish(tween, tween.backAndForth && tween.loops % 2 == 0 ? tween.from : tween.to);
+            return Finish(tween);
 
         const float turns = std::max(tween.elapsed, 0.0f) / tween.seconds;
         const int turn = int(turns);
@@ -168,7 +174,7 @@ void TweenHandle::Kill()
 void TweenHandle::Complete()
 {
     if (Running* tween = Tweens::Get().Find(m_id))
-        Tweens::Get().Finish(*tween, tween->to);
+        Tweens::Get().Finish(*tween);
 }
 
 void TweenHandle::SetPaused(bool paused)

@@ -134,7 +134,8 @@ void Canvas::Enter(Showing& showing) const
 
 void Canvas::OnEnabled()
 {
-    s_running.push_back(this);
+    const auto isOlder = [](const Canvas* a, const Canvas* b) { return a->m_birth < b->m_birth; };
+    s_running.insert(std::upper_bound(s_running.begin(), s_running.end(), this, isOlder), this);
     CoverScreen();
     StandInWorld();
     if (!m_resized.IsActive())

@@ -51,11 +51,13 @@ private:
     void StandInWorld();
 
     friend std::vector<Shown> ShownOnScreen();
-    static inline std::vector<Canvas*> s_running; // in the order in which they appeared
+    static inline uint64_t s_births = 0;
+    static inline std::vector<Canvas*> s_running; // the oldest first, so that hiding one doesn't change its place
 
     int m_order = LIKE_PARENT;
     int m_layer = 0;
     bool m_world = false;
+    uint64_t m_birth = ++s_births;
     Token m_resized;
 };
 

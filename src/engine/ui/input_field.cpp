@@ -12,23 +12,24 @@ namespace {
 
 constexpr double BLINK = 1.0; // seconds from light to light
 
-bool IsLead(char byte)
+// Here a tag is as good a text as any other.
+int Count(std::string_view text)
 {
-    return (byte & 0xC0) != 0x80;
+    return int(std::count_if(text.begin(), text.end(), BeginsCharacter));
 }
 
 } // namespace
 
 int InputField::Characters() const
 {
-    return CountCharacters(m_content);
+    return Count(m_content);
 }
 
 size_t InputField::ByteOf(int character) const
 {
     size_t at = 0;
     for (; at < m_content.size(); ++at) {
-        if (IsLead(m_content[at]) && character-- == 0)
+        if (BeginsCharacter(m_content[at]) && character-- == 0)
             break;
     }
     return at;
@@ -99,14 +100,14 @@ void InputField::Type(std::string_view text)
     for (const char byte : text) {
         if (uint8_t(byte) < ' ')
             continue;
-        if (IsLead(byte) && room-- <= 0)
+        if (BeginsCharacter(byte) && room-- <= 0)
             break;
         allowed += byte;
     }
     if (allowed.empty())
         return;
     m_content.insert(ByteOf(m_caretAt), allowed);
-    m_caretAt += CountCharacters(allowed);
+    m_caretAt += Count(allowed);
     Show();
     changed(m_content);
 }

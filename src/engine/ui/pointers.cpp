@@ -8,7 +8,20 @@ namespace engine {
 
 namespace {
 
-using PointerHook = void (Component::*)(const PointerEvent&);
+struct PointerHook {
+    Hook kind;
+    void (Component::*call)(const PointerEvent&);
+    const char* name;
+};
+constexpr PointerHook DOWN{HookDown, &Component::OnPointerDown, "OnPointerDown"};
+constexpr PointerHook UP{HookUp, &Component::OnPointerUp, "OnPointerUp"};
+constexpr PointerHook CLICK{HookClick, &Component::OnPointerClick, "OnPointerClick"};
+constexpr PointerHook ENTER{HookEnter, &Component::OnPointerEnter, "OnPointerEnter"};
+constexpr PointerHook EXIT{HookExit, &Component::OnPointerExit, "OnPointerExit"};
+constexpr PointerHook SELECT{HookSelect, &Component::OnSelect, "OnSelect"};
+constexpr PointerHook BEGIN_DRAG{HookBeginDrag, &Component::OnBeginDrag, "OnBeginDrag"};
+constexpr PointerHook DRAG{HookDrag, &Component::OnDrag, "OnDrag"};
+constexpr PointerHook END_DRAG{HookEndDrag, &Component::OnEndDrag, "OnEndDrag"};
 
 bool Handles(const Object& object, uint32_t anyOfHooks)
 {
@@ -31,18 +44,18 @@ Object* TopmostAt(glm::vec2 pixel)
 }
 
 // A handler may remove others of the same object, or the object itself.
-void Tell(Object* object, Hook kind, PointerHook hook, const PointerEvent& event)
+void Tell(Object* object, const PointerHook& hook, const PointerEvent& event)
 {
     if (!object)
         return;
     std::vector<Ref<Component>> handlers;
     for (const auto& component : object->Components()) {
-        if (component->IsRunning() && component->GetClass().Has(kind))
+        if (component->IsRunning() && component->GetClass().Has(hook.kind))
             handlers.emplace_back(*component);
     }
     for (const Ref<Component>& handler : handlers) {
         if (handler && handler->IsRunning())
-            Guard("a pointer event", [&] { (handler.Get()->*hook)(event); });
+            Guard(hook.name, [&] { (handler.Get()->*hook.call)(event); });
     }
 }
 
@@ -118,7 +131,7 @@ void Pointers::Down(Pointer& pointer, Object* hit)
     pointer.event.pressed = pressed ? pressed : HandlerAbove(hit, HookUp);
     pointer.isDown = true;
     pointer.isDragging = false;
-    Tell(pressed, HookDown, &Component::OnPointerDown, pointer.event);
+    Tell(pressed, DOWN, pointer.event);
 }
 
 void Pointers::Move(Pointer& pointer, Object* hit)
@@ -130,9 +143,9 @@ void Pointers::Move(Pointer& pointer, Object* hit)
         pointer.isDragging = true;
         if (pointer.dragged == pointer.clicked)
             pointer.clicked = nullptr;
-        Tell(pointer.dragged.Get(), HookBeginDrag, &Component::OnBeginDrag, pointer.event);
+        Tell(pointer.dragged.Get(), BEGIN_DRAG, pointer.event);
     }
-    Tell(pointer.dragged.Get(), HookDrag, &Component::OnDrag, pointer.event);
+    Tell(pointer.dragged.Get(), DRAG, pointer.event);
 }
 
 void Pointers::Up(Pointer& pointer)
@@ -143,7 +156,7 @@ void Pointers::Up(Pointer& pointer)
     Release(pointer);
     // The tree may have changed since the hit: an up that opened or blocked something comes first.
     if (clicked && clicked == HandlerAbove(TopmostAt(pointer.event.position), HookClick))
-        Tell(clicked.Get(), HookClick, &Component::OnPointerClick, pointer.event);
+        Tell(clicked.Get(), CLICK, pointer.event);
     Enter(pointer, nullptr);
 }
 
@@ -154,10 +167,10 @@ void Pointers::Release(Pointer& pointer)
         return;
     const Ref<Object> pressed = std::exchange(pointer.event.pressed, nullptr);
     pointer.clicked = nullptr;
-    Tell(pressed.Get(), HookUp, &Component::OnPointerUp, pointer.event);
+    Tell(pressed.Get(), UP, pointer.event);
     const Ref<Object> dragged = std::exchange(pointer.dragged, nullptr);
     if (std::exchange(pointer.isDragging, false))
-        Tell(dragged.Get(), HookEndDrag, &Component::OnEndDrag, pointer.event);
+        Tell(dragged.Get(), END_DRAG, pointer.event);
 }
 
 void Pointers::ReleaseAll()
@@ -171,23 +184,34 @@ void Pointers::TakeOver(int id)
     Pointer& pointer = PointerOf(id);
     pointer.clicked = nullptr;
     const Ref<Object> pressed = std::exchange(pointer.event.pressed, nullptr);
-    Tell(pressed.Get(), HookUp, &Component::OnPointerUp, pointer.event);
+    Tell(pressed.Get(), UP, pointer.event);
 }
 
-void Pointers::HandlerStops(Component& handler)
+void Pointers::LetGo(const Object& top)
 {
-    Object& object = handler.GetObject();
+    const auto isBelow = [&](const Ref<Object>& one) { return one && (one == &top || one->IsBelow(top)); };
+    for (size_t i = 0; i < m_pointers.size(); ++i) {
+        Pointer& pointer = *m_pointers[i];
+        if (isBelow(pointer.clicked))
+            pointer.clicked = nullptr;
+        if (isBelow(pointer.event.pressed) || (pointer.isDragging && isBelow(pointer.dragged)))
+            Release(pointer);
+    }
+}
+
+void Pointers::LetGo(Component& handler)
+{
+    if (!handler.IsRunning() || !handler.GetClass().Has(HookUp | HookEndDrag | HookClick))
+        return;
+    const Object& object = handler.GetObject();
     for (size_t i = 0; i < m_pointers.size(); ++i) {
         Pointer& pointer = *m_pointers[i];
         if (pointer.clicked == &object)
             pointer.clicked = nullptr;
-        if (!object.IsActiveInTree()) {
-            // All of its handlers stop now: the first one ends the press for them together.
-            if (pointer.event.pressed == &object || (pointer.isDragging && pointer.dragged == &object))
-                Release(pointer);
-        } else if (pointer.event.pressed == &object) {
+        if (pointer.event.pressed == &object)
             Guard("OnPointerUp", [&] { handler.OnPointerUp(pointer.event); });
-        }
+        if (pointer.isDragging && pointer.dragged == &object)
+            Guard("OnEndDrag", [&] { handler.OnEndDrag(pointer.event); });
     }
 }
 
@@ -197,8 +221,8 @@ void Pointers::Enter(Pointer& pointer, Object* hit)
     if (pointer.entered == entered)
         return;
     const Ref<Object> left = std::exchange(pointer.entered, entered);
-    Tell(left.Get(), HookExit, &Component::OnPointerExit, pointer.event);
-    Tell(entered, HookEnter, &Component::OnPointerEnter, pointer.event);
+    Tell(left.Get(), EXIT, pointer.event);
+    Tell(entered, ENTER, pointer.event);
 }
 
 void Pointers::Select(Object* object)
@@ -208,7 +232,7 @@ void Pointers::Select(Object* object)
     m_selected = object;
     selectionChanged();
     if (m_selected)
-        Tell(m_selected.Get(), HookSelect, &Component::OnSelect, {-1, {}, {}});
+        Tell(m_selected.Get(), SELECT, {-1, {}, {}});
 }
 
 int Pointers::DownCount() const

@@ -37,8 +37,10 @@ public:
     // A scroll view takes a pointer over: the pressed object gets its up at once, and no click follows.
     void TakeOver(int id);
 
-    // A pressed object that is hidden, switched off or destroyed gets its up at once.
-    void HandlerStops(Component& handler);
+    // A pressed object gets its up at once when it is hidden or destroyed, by itself or with one above it, and a single
+    // component when it is switched off or removed. Called for those that are about to stop.
+    void LetGo(const Object& top);
+    void LetGo(Component& handler);
 
     // Fingers that are on the screen.
     int DownCount() const;

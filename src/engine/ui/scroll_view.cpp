@@ -77,7 +77,7 @@ void ScrollView::OnBeginDrag(const PointerEvent& event)
     if (m_pointer >= 0)
         return;
     m_pointer = event.id;
-    m_dragged = {0, 0};
+    m_dragged = m_draggedNow = {0, 0};
     m_hasTakenOver = false;
     StopMoving();
 }
@@ -96,7 +96,7 @@ void ScrollView::OnDrag(const PointerEvent& event)
         Pointers::Get().TakeOver(event.id);
     }
     MoveByDrag(units);
-    m_speed = glm::mix(m_speed, units / std::max(time::RealDelta(), 0.001f), 0.5f);
+    m_draggedNow += units;
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event)
@@ -116,8 +116,11 @@ void ScrollView::MoveByDrag(glm::vec2 units)
 
 void ScrollView::OnLate()
 {
+    const float seconds = std::max(time::RealDelta(), 0.001f);
     if (m_pointer < 0)
-        Glide(time::RealDelta());
+        return Glide(seconds);
+    // A finger that rests before it lets go throws nothing.
+    m_speed = glm::mix(m_speed, std::exchange(m_draggedNow, {0, 0}) / seconds, 0.5f);
 }
 
 void ScrollView::Glide(float seconds)

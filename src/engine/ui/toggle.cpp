@@ -4,18 +4,26 @@
 
 namespace engine {
 
-void Toggle::OnCreated()
+Toggle* ToggleGroup::On() const
 {
-    if (!m_group)
-        m_group = GetObject().GetAbove<ToggleGroup>();
-    if (m_group && m_on)
-        m_group->m_on = this;
-    ShowState();
+    if (m_on)
+        return m_on.Get();
+    for (Toggle* toggle : GetObject().GetAllBelow<Toggle>()) {
+        if (toggle->IsOn() && toggle->Group() == this)
+            m_on = toggle;
+    }
+    return m_on.Get();
+}
+
+ToggleGroup* Toggle::Group() const
+{
+    return m_group ? m_group.Get() : GetObject().GetAbove<ToggleGroup>();
 }
 
 void Toggle::OnPointerClick(const PointerEvent&)
 {
-    const bool isLastOn = m_on && m_group && !m_group->m_mayBeNone;
+    const ToggleGroup* group = Group();
+    const bool isLastOn = m_on && group && !group->m_mayBeNone;
     if (IsInteractable() && !isLastOn)
         SetOn(!m_on);
 }
@@ -24,13 +32,12 @@ void Toggle::SetOn(bool on)
 {
     if (on == m_on)
         return;
-    if (!m_group) {
-        Change(on);
-        return;
+    if (ToggleGroup* group = Group()) {
+        const Ref<Toggle> other = group->On();
+        group->m_on = on ? this : nullptr;
+        if (on && other)
+            other->Change(false);
     }
-    const Ref<Toggle> other = std::exchange(m_group->m_on, on ? this : nullptr);
-    if (on && other && other != this)
-        other->Change(false);
     Change(on);
 }
 

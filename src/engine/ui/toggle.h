@@ -9,13 +9,13 @@ class Toggle;
 // Toggles of which one is on. The one that goes off speaks before the one that comes on.
 class ToggleGroup : public Component {
 public:
-    Toggle* On() const { return m_on.Get(); }
+    Toggle* On() const;
 
 private:
     friend class Toggle;
     friend void Register(ClassOf<ToggleGroup>&);
 
-    Ref<Toggle> m_on;
+    mutable Ref<Toggle> m_on; // found when it is asked for: toggles are switched before they are first shown
     bool m_mayBeNone = false; // a press on the one that is on switches it off
 };
 
@@ -27,19 +27,22 @@ public:
     void SetOn(bool on);
     void SetGroup(ToggleGroup* group) { m_group = group; }
 
-    void OnCreated() override;
+    void OnCreated() override { ShowState(); }
     void OnPointerClick(const PointerEvent&) override;
 
 private:
     friend void Register(ClassOf<Toggle>&);
 
+    friend class ToggleGroup;
+
+    ToggleGroup* Group() const;
     void Change(bool on);
     void ShowState();
 
     bool m_on = false;
     Ref<Object> m_shownOn;  // seen while it is on
     Ref<Object> m_shownOff; // seen while it is off
-    Ref<ToggleGroup> m_group;
+    Ref<ToggleGroup> m_group; // the one above it, if none is named
 };
 
 } // namespace engine

@@ -3,7 +3,6 @@
 #include "engine/app/replace_file.h"
 #include "persistence/net/stream_util.h"
 
-#include <fstream>
 #include <stdexcept>
 
 namespace {
@@ -11,9 +10,8 @@ namespace {
 // None when the file can't be read.
 std::optional<Server::Bytes> Read(const std::string& szFileName)
 {
-    std::ifstream file(szFileName, std::ios::binary);
-    Server::Bytes bytes{std::istreambuf_iterator<char>(file), {}};
-    return file.is_open() && !file.bad() ? std::optional(std::move(bytes)) : std::nullopt;
+    const auto bytes = engine::ReadBytes(szFileName);
+    return bytes ? std::optional<Server::Bytes>(std::in_place, bytes->begin(), bytes->end()) : std::nullopt;
 }
 
 } // namespace

@@ -22,6 +22,8 @@ public:
     template <class Record>
     static Bytes Pack(Record record, ByteSpan trailing = {})
     {
+        // What is signed is what the reader will have: a text that is too long is cut on its way.
+        record = *CStreamUtil::BytesToStuct<Record>(CStreamUtil::StructToBytes(record));
         VisitSignature(record, trailing,
                        [](std::string& szField, std::string szSignature) { szField = std::move(szSignature); });
         CStreamWritter writer(RecordSize<Record> + trailing.size());

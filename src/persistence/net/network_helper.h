@@ -9,6 +9,7 @@
 namespace Server {
 
 // What a sender hears of its request: exactly one of the three. `reqStream` is what it sent, so it can read that again.
+// A component inherits this publicly: so it is known for one, and hears nothing more from the moment it is destroyed.
 struct INetworkHandler {
     const engine::Tracked m_life;
 

@@ -39,9 +39,10 @@ std::string Trimmed(const std::string& szText)
     return first == std::string::npos ? "" : szText.substr(first, szText.find_last_not_of(blanks) - first + 1);
 }
 
-void AddEntry(zip_t* archive, const std::string& szFile, const Server::Bytes& bytes, const std::string& szPassword)
+// The file is read when the archive is closed.
+void AddEntry(zip_t* archive, const std::string& szFile, const std::string& szPassword)
 {
-    zip_source_t* source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
+    zip_source_t* source = zip_source_file(archive, szFile.c_str(), 0, 0);
     const auto szName = fs::path(szFile).filename().string();
     const auto index = zip_file_add(archive, szName.c_str(), source, ZIP_FL_OVERWRITE | ZIP_FL_ENC_UTF_8);
     if (index < 0) {
@@ -112,10 +113,8 @@ void CZipUtil::Zip(const std::vector<std::string>& files, const std::string& szZ
         zip_error_init_with_code(&error, code);
         Fail(error);
     }
-    std::vector<Server::Bytes> contents; // read when the archive is closed
-    contents.reserve(found.size());
     for (const auto& szFile : found)
-        AddEntry(archive.get(), szFile, contents.emplace_back(CFileUtil::File2Bytes(szFile)), Trimmed(szPassword));
+        AddEntry(archive.get(), szFile, Trimmed(szPassword));
     if (zip_close(archive.get()) != 0)
         Fail(archive.get());
     archive.release();
@@ -156,7 +155,7 @@ void CZipUtil::UnZipSave(Server::ByteSpan bytes, const std::string& szTargetDire
         throw std::runtime_error("can't write " + szBeside);
     if (!isGood(szBeside)) {
         fs::remove(szBeside);
-        throw std::runtime_error("the downloaded save can't be read");
+        throw std::runtime_error("the downloaded save is damaged, or was made with other save keys");
     }
     fs::rename(szBeside, szPath);
 }

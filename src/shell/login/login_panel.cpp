@@ -111,8 +111,6 @@ void Register(engine::ClassOf<CLoginScene_Login>& c)
     c.Field("Panel_Language", &CLoginScene_Login::Panel_Language);
     c.Field("Panel_LanguageSelect", &CLoginScene_Login::Panel_LanguageSelect);
     c.Field("Panel_Start", &CLoginScene_Login::Panel_Start);
-    c.Operation("OnLoginCallback", &CLoginScene_Login::OnLoginCallback);
-    c.Operation("OnLogoutCallback", &CLoginScene_Login::OnLogoutCallback);
     c.Operation("OnClickLogin", &CLoginScene_Login::OnClickLogin);
     c.Operation("OnClickLogin_Galvory", &CLoginScene_Login::OnClickLogin_Galvory);
     c.Operation("OnClickLogin_Pavrin", &CLoginScene_Login::OnClickLogin_Pavrin);

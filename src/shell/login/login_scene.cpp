@@ -127,7 +127,6 @@ void Register(engine::ClassOf<CLoginScene>& c)
     c.Field("pLoginScene_Panel_StartError", &CLoginScene::pLoginScene_Panel_StartError);
     c.Field("pClickSound", &CLoginScene::pClickSound);
     c.Operation("Launch", &CLoginScene::Launch);
-    c.Operation("ShowPanel_ExitGame", &CLoginScene::ShowPanel_ExitGame);
 }
 void Register(engine::ClassOf<CLoginScene_Sheet>& c)
 {

@@ -98,6 +98,12 @@ void CLoginRequestPanel::Send(const std::string& szURL, eNetworkCommand eCommand
     CNetworkHelper::Instance().SendUrlMessage(m_pRequest.get(), szURL, eCommand, std::move(reqStream));
 }
 
+void CLoginRequestPanel::GoOnTo(const engine::Ref<engine::Object>& pPanel)
+{
+    GetObject().SetActive(false);
+    Nodes::Show(pPanel, true);
+}
+
 // --- The switches
 
 bool CLoginScene_Panel_RequestDataAfterLaunch::IsForThisPlatform()
@@ -122,13 +128,7 @@ void CLoginScene_Panel_RequestDataAfterLaunch::OnSucc(const Bytes& answer)
     const size_t nEnd = std::min<size_t>(pairs.size(), 2 * head.nSwitchNum);
     for (size_t i = 0; i + 1 < nEnd; i += 2) // a switch and its state
         CAccountUtil::SetSwitchState(pairs[i], pairs[i + 1] == 1);
-    OnFail("");
-}
-
-void CLoginScene_Panel_RequestDataAfterLaunch::OnFail(const std::string&)
-{
-    GetObject().SetActive(false);
-    Nodes::Show(Panel_Login, true);
+    GoOnTo(Panel_Login);
 }
 
 // --- The road
@@ -139,12 +139,6 @@ void CLoginRoadPanel::OnFail(const std::string& szMsg)
         pLoginScene_Start->OnLoginFailCallback();
     if (pLoginScene_Panel_StartError)
         pLoginScene_Panel_StartError->Show(TextOf(eLoginText::CouldNotStart), szMsg);
-}
-
-void CLoginRoadPanel::GoOnTo(const engine::Ref<engine::Object>& pPanel)
-{
-    GetObject().SetActive(false);
-    Nodes::Show(pPanel, true);
 }
 
 void CLoginScene_Panel_StartLogin::OnEnabled()

@@ -19,6 +19,7 @@ public:
 
 protected:
     void Send(const std::string& szURL, Server::eNetworkCommand eCommand, Server::Bytes reqStream);
+    void GoOnTo(const engine::Ref<engine::Object>& pPanel);
 
     // What this throws is a failure without a text.
     virtual void OnSucc(const Server::Bytes& answer) = 0;
@@ -38,7 +39,7 @@ public:
 
 private:
     void OnSucc(const Server::Bytes& answer) override;
-    void OnFail(const std::string&) override;
+    void OnFail(const std::string&) override { GoOnTo(Panel_Login); }
 
     engine::Ref<engine::Object> Panel_Login;
 
@@ -49,7 +50,6 @@ private:
 class CLoginRoadPanel : public CLoginRequestPanel {
 protected:
     void OnFail(const std::string& szMsg) override;
-    void GoOnTo(const engine::Ref<engine::Object>& pPanel);
 
     engine::Ref<CLoginScene_Start> pLoginScene_Start;
     engine::Ref<CLoginScene_Panel_StartError> pLoginScene_Panel_StartError;

@@ -53,8 +53,6 @@ void Register(engine::ClassOf<CLoginScene_HotFix>& c)
 {
     c.Field("Panel_VersionError", &CLoginScene_HotFix::Panel_VersionError);
     c.Field("Panel_HotFixError", &CLoginScene_HotFix::Panel_HotFixError);
-    c.Operation("OnNoVersionCallback", &CLoginScene_HotFix::OnNoVersionCallback);
-    c.Operation("OnHotFixErrorCallback", &CLoginScene_HotFix::OnHotFixErrorCallback);
 }
 void Register(engine::ClassOf<CLoginScene_Panel_HotFixError>& c)
 {
