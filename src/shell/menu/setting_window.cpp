@@ -42,7 +42,7 @@ bool CUI_Main_Setting::OnLoadWidget()
     for (size_t i = 0; i < std::size(Pages); ++i) {
         if (auto* pTab = Nodes::Find<engine::Button>(GetNode("Panel_Toggle"), Pages[i].szTab)) {
             pTab->clicked.Add(*this, [this, i] {
-                Nodes::PlayClickSound();
+                CAudioUtil::Instance().PlayClickSound();
                 ShowPanel(ePanelType(i));
             });
         }
