@@ -6,8 +6,7 @@
 
 // How this installation starts: "profile.json" in the game's folder, which its owner alone can read. Everything in it may
 // be left out. Without an entry address the game is in local mode: no server is asked, and the login road leads straight
-// into the game. A save from the cloud opens only where "save_keys.json" is the same as where it was made, so whoever
-// runs servers hands out both files.
+// into the game. Saves from the cloud open on every device with the same archive password.
 //
 //   {
 //     "entry_address": "https://enter.example.com/",   "channel": 1,   "server_version": 1,

@@ -3,6 +3,7 @@
 #include "engine/app/posted.h"
 #include "engine/app/preferences.h"
 #include "persistence/db_server.h"
+#include "persistence/net/network_define.h"
 #include "support/sample_world.h"
 
 #include <gtest/gtest.h>
@@ -116,6 +117,21 @@ TEST_F(SaveTest, TheDiskHoldsOneScrambledFileForItsOwner)
     EXPECT_EQ(fs::status(file).permissions(), OWNER_ONLY);
     EXPECT_EQ(fs::status(folder / "save_keys.json").permissions(), OWNER_ONLY);
     EXPECT_TRUE(ReadSave().starts_with("%$@3^"));
+}
+
+TEST_F(SaveTest, WithASharedPasswordASaveOpensOnOtherDevices)
+{
+    std::string& szPassword = Server::CNetWorkDefine::szPassword_ZIP;
+    Save(SampleWorld(1));
+    const fs::path other = folder / "other device";
+    const auto opensThere = [&] { return pServer->SetSettings({other, other / "db_1", 1}), pServer->IsGoodDB(file); };
+    EXPECT_FALSE(opensThere()) << "without servers every device has keys of its own";
+
+    szPassword = "shared";
+    pServer->SetSettings(Settings());
+    Save(SampleWorld(1));
+    EXPECT_TRUE(opensThere());
+    szPassword.clear();
 }
 
 TEST_F(SaveTest, WithoutASaveThereIsNothingToReadOrDelete)
