@@ -163,6 +163,29 @@ TEST_F(Settings, AsksToLookAtTheSocialPagesOnce)
     EXPECT_FALSE(IsSeen("Panel_Toggle/Bt_ContactUs/Img_RedDot"));
 }
 
+// Without addresses the log tells where each button leads.
+TEST_F(Settings, LeadsOutsideWhereEachButtonSays)
+{
+    using enum COutsideLinks::eLink;
+    const struct {
+        const char* button;
+        COutsideLinks::eLink link;
+    } cases[] = {
+        {"Bt_ODS", ChatServer}, {"Bt_FaceBook", Page},  {"Bt_YouTube", Video}, {"Bt_Service", Page},
+        {"Bt_1", Forum},        {"Bt_2", Page_Chinese}, {"Bt_3", Page},
+    };
+    OpenSettings();
+    Tap("Bt_AboutUs");
+    Tap("Bt_JumpTo");
+    for (const auto& [button, link] : cases) {
+        if (!IsSeen(button))
+            Tap("Bt_ContactUs");
+        const engine::log::Recorder log;
+        Tap(button);
+        EXPECT_TRUE(log.Has(fmt::format("no address for link {}", int(link)))) << button;
+    }
+}
+
 TEST_F(Settings, LinksAGuestsAccount)
 {
     test::TestServer server;
