@@ -2,6 +2,7 @@
 
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
+#include "engine/app/monkey.h"
 #include "engine/audio/mixer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
@@ -73,7 +74,7 @@ std::string Script::Run(const std::filesystem::path& file)
     if (!in)
         return fmt::format("{} can't be read", file.string());
     std::string line;
-    for (int number = 1; std::getline(in, line); ++number) {
+    for (int number = 1; !App::IsQuitting() && std::getline(in, line); ++number) {
         try {
             Do(line);
         } catch (const std::exception& error) {
@@ -126,6 +127,8 @@ void Script::Do(const std::string& command)
         std::ofstream(m_pictures / path) << DumpWorld();
     } else if (word == "expect" && in >> path >> word) {
         Expect(path, word, Rest(in));
+    } else if (word == "monkey" && in >> pair.x >> pair.y) {
+        Monkey(m_app, uint32_t(pair.x)).Play(int(pair.y));
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
     } else {

@@ -14,6 +14,7 @@ namespace engine {
 //   size W H                        picture FILE                     tree FILE
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
+//   monkey SEED ACTIONS             see Monkey
 //
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
@@ -22,7 +23,8 @@ public:
     // `pictures` is where its files go.
     Script(App& app, std::filesystem::path pictures) : m_app(app), m_pictures(std::move(pictures)) {}
 
-    // Empty, or what went wrong and where; then a picture of that moment lies beside the others.
+    // Until its end, or until the app quits. Empty, or what went wrong and where; then a picture of that moment lies beside
+    // the others.
     std::string Run(const std::filesystem::path& file);
     // One command. What it can't do it throws.
     void Do(const std::string& command);
