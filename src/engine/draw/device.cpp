@@ -21,6 +21,11 @@ SDL_Window* MakeWindow(const char* title, glm::ivec2 size)
                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
+bool IsOffScreen()
+{
+    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
 // What is drawn off screen keeps the size with which its window was made. So another window takes over the context, and
 // tells its size as a screen would.
 void ReplaceWindow(glm::ivec2 size)
@@ -87,7 +92,7 @@ glm::ivec2 Device::Size()
 
 void Device::SetSize(glm::ivec2 pixels)
 {
-    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+    if (IsOffScreen())
         ReplaceWindow(pixels);
     else
         SDL_SetWindowSize(s_window, pixels.x, pixels.y);
@@ -103,6 +108,8 @@ void Device::Clear()
 
 void Device::Present()
 {
+    if (IsOffScreen())
+        glFinish(); // no display slows the pace there, and frames that wait to be drawn would fill the memory
     SDL_GL_SwapWindow(s_window);
 }
 
