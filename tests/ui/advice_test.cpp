@@ -106,6 +106,7 @@ TEST_F(AdviceTest, SaysWhatWentWrongAndStaysOpen)
     EXPECT_EQ(Send(), GetText(5205) + GetText(5208));
     fs::remove(SavePath());
     EXPECT_EQ(Send(), GetText(5205) + GetText(5207));
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0); // a player without a save did nothing wrong
     Press(engine::input::Key::Escape);
     EXPECT_TRUE(IsOpen());
     EXPECT_EQ(Shown("Lb_Input"), "Hello?");

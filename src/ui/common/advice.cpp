@@ -48,15 +48,18 @@ uint32_t TypeOf(const std::string& szName)
 Server::Bytes PackSave()
 {
     const std::string& szFolder = CAccountUtil::GetDBPath();
+    const std::string szSave = szFolder + CDBServer::szDBName_GameWorld;
+    std::error_code ignored;
+    if (!std::filesystem::exists(szSave, ignored))
+        return {};
     const std::string szZip = fmt::format("{}{}.zip", szFolder, CAccountUtil::user_id());
     Server::Bytes bytes;
     try {
-        CZipUtil::Zip({szFolder + CDBServer::szDBName_GameWorld}, szZip, Server::CNetWorkDefine::szPassword_ZIP);
+        CZipUtil::Zip({szSave}, szZip, Server::CNetWorkDefine::szPassword_ZIP);
         bytes = CFileUtil::File2Bytes(szZip);
     } catch (const std::exception& error) {
         engine::log::Error("CUI_Comman_Advice PackSave error : {}", error.what());
     }
-    std::error_code ignored;
     std::filesystem::remove(szZip, ignored);
     return bytes;
 }
