@@ -59,11 +59,19 @@ public:
     void CancelCalls();
     bool IsCallPending(std::string_view operation) const;
 
+    // Calls one of its hooks; the log tells whose it was that threw.
+    template <class Function>
+    void Guard(std::string_view hook, Function&& function) const
+    {
+        engine::Guard([&] { return Describe(hook); }, function);
+    }
+
 private:
     friend class Object;
     friend class World;
     friend class Template;
 
+    std::string Describe(std::string_view hook) const;
     void Leave();
     void EndHooks();
 
