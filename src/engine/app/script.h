@@ -22,7 +22,7 @@ public:
     // `pictures` is where its files go.
     Script(App& app, std::filesystem::path pictures) : m_app(app), m_pictures(std::move(pictures)) {}
 
-    // Empty, or what went wrong and where; then a picture of that moment lies beside the others.
+    // Empty, or what went wrong and where; then failed.png and failed.txt show that moment.
     std::string Run(const std::filesystem::path& file);
     // One command. What it can't do it throws.
     void Do(const std::string& command);
