@@ -33,7 +33,7 @@ TEST(Checker, FindsEachKindOfFault)
         {"Camp.csv", "ID,RivalList", "1,1+2", "RivalList", "Camp.csv has no 2"},
         {"Camp.csv", "ID,RivalList", "1,1+", "RivalList", "\"1+\" should be: integers joined by +"},
         {"Camp.csv", "ID,RivalList", "x,1", "ID", "\"x\" should be: integer"},
-        {"Buff.csv", "ID,Name", "1,1000000", "Name", "there is no text 1000000"},
+        {"Buff.csv", "ID,Name", "1,1000000", "Name", "there is no text 1000000 in every language"},
         {"Buff.csv", "ID,Icon_Big", "1,gone.png", "Icon_Big", "there is no picture \"gone.png\""},
         {"Buff.csv", "ID,Audio_Add", "1,gone.mp3", "Audio_Add", "there is no sound \"gone.mp3\""},
         {"Scene.csv", "Id,Template", "1,gone", "Template", "there is no template \"gone\""},

@@ -15,6 +15,9 @@ class ClassOf;
 template <class T>
 class FieldsOf;
 
+// The number of a text in the game's table. As a field of a component, packing checks that it is there.
+enum class TextId : int {};
+
 // What an object can do. Override the hooks that you need, publicly: a hook that a class doesn't override costs nothing.
 //
 // An object's whole tree stands before any hook of it runs. `Created` comes once, when the object is first active with

@@ -63,7 +63,8 @@ public:
 private:
     static Element Empty(const Element& user) { return {"o", {}, {}, user.file, user.line}; }
 
-    // An attribute that ends up empty because its parameter is, is left out: the component's own default holds.
+    // An attribute that ends up empty because its parameter is, is left out: the component's own default holds. What is
+    // wrong is mostly the user's doing, so faults are told at its line.
     void Substitute(Element& element, const Element& fragment, const Element& user)
     {
         std::erase_if(element.attributes, [&](auto& attribute) {
@@ -74,6 +75,9 @@ private:
         });
         for (Element& child : element.children)
             Substitute(child, fragment, user);
+        element.fragment = fmt::format("{}:{}", element.file, element.line);
+        element.file = user.file;
+        element.line = user.line;
     }
 
     std::string WithParameters(std::string_view text, const Element& element, const Element& fragment,

@@ -63,7 +63,7 @@ private:
     // "." is the object itself, "../Name" begins at its parent, "/Name" at the template's root; then each name is looked
     // for below the one before.
     int FindNode(int from, std::string_view path) const;
-    bool HasPart(int node, Reading::Fits fits) const;
+    bool HasPart(int node, const Reading::Fits& fits) const;
 
     std::vector<Node> m_nodes; // depth first
 };
