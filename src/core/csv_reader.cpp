@@ -80,6 +80,12 @@ std::string_view CCSVNode::GetValue(int nRows, int nCom) const
     return nCell < nEnd ? m_listCell[nCell] : std::string_view();
 }
 
+int CCSVNode::GetTotalCells(int nRows) const
+{
+    const size_t nNext = size_t(nRows) + 1;
+    return int((nNext < m_listRow.size() ? m_listRow[nNext].nBegin : m_listCell.size()) - m_listRow[nNext - 1].nBegin);
+}
+
 int CCSVNode::GetColumn(std::string_view szTital) const
 {
     const auto found = m_DicHead.find(szTital);

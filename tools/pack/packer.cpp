@@ -198,8 +198,11 @@ void Packer::CheckTables()
     const auto hasAsset = [this](eContent kind, std::string_view name) {
         return m_resources.contains(fmt::format("{}/{}", kinds.at(kind), name));
     };
-    for (const auto& [place, message] : CheckContent(m_content, hasAsset))
-        m_faults.push_back(fmt::format("{}:{}: {}: {}", place.szFile, place.nLine, place.szColumn, message));
+    for (const auto& [place, message] : CheckContent(m_content, hasAsset)) {
+        const fs::path folder = m_content.filename() / (place.szFile.ends_with(".csv") ? "tables" : "scenedata");
+        m_faults.push_back(
+            fmt::format("{}:{}: {}: {}", (folder / place.szFile).string(), place.nLine, place.szColumn, message));
+    }
 }
 
 void Packer::MakeKey()
