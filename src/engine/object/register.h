@@ -457,7 +457,10 @@ template <class T>
 struct Registered {
     Registered()
     {
-        ClassOf<T> shown(Class::Entry<T>());
+        Class& known = Class::Entry<T>();
+        if (Class::Find(known.Name()) != &known)
+            throw std::logic_error("there are two component classes called " + known.Name());
+        ClassOf<T> shown(known);
         Register(shown);
     }
 };
