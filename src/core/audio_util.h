@@ -64,6 +64,7 @@ public:
     // Heard up to a distance; 0 stands for the usual one.
     void PlayEffectAtPoint(glm::vec2 v2Pos, std::string_view szAudioName, engine::Object* pParent, float fDistance = 0);
     void PlayUISound(std::string_view szAudioName);
+    void PlayClickSound() { PlayUISound("sound_ui_clickitem.mp3"); }
     // The window that owns the source of all interface sounds announces itself here.
     void SetUISoundPlayer(engine::Callback<void(std::string_view)> play) { m_playUISound = std::move(play); }
 

@@ -102,6 +102,16 @@ engine::Object* CUIBase::GetNode(std::string_view szNodeName) const
     return m_pRootNode ? m_pRootNode->Find(szNodeName) : nullptr;
 }
 
+void CUIBase::OnClick(std::string_view szButton, engine::Callback<void()> onClick)
+{
+    if (auto* pButton = GetNode<engine::Button>(szButton)) {
+        pButton->clicked.Add(*this, [onClick] {
+            CAudioUtil::Instance().PlayClickSound();
+            onClick();
+        });
+    }
+}
+
 void CUIBase::ComeInAfter(int32_t nFrames)
 {
     engine::Object* pCanvasRoot = CLayoutMgr::GetInstance().GetCanvasRoot();

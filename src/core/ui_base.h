@@ -93,12 +93,11 @@ protected:
     void ComeInAfter(int32_t nFrames);
     virtual void OnComeIn() {}
 
-    // Calls a method of this window when the button of that name is clicked.
+    // Calls a method of this window when the button of that name is clicked, and lets the click be heard.
     template <class Wnd>
     void OnClick(std::string_view szButton, void (Wnd::*onClick)())
     {
-        if (auto* pButton = GetNode<engine::Button>(szButton))
-            pButton->clicked.Add(static_cast<Wnd&>(*this), onClick);
+        OnClick(szButton, engine::Callback<void()>(static_cast<Wnd&>(*this), onClick));
     }
 
     CUIDefine::eUIWnd m_eWnd = CUIDefine::Null;
@@ -109,6 +108,7 @@ protected:
 
 private:
     friend struct sWndMaker;
+    void OnClick(std::string_view szButton, engine::Callback<void()> onClick);
     engine::Routine WaitAndComeIn(int32_t nFrames);
 };
 

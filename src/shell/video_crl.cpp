@@ -1,5 +1,6 @@
 #include "shell/video_crl.h"
 
+#include "core/audio_util.h"
 #include "core/layout.h"
 #include "engine/app/log.h"
 #include "engine/audio/audio_source.h"
@@ -83,12 +84,14 @@ void VideoCrl::OnClickOff()
 {
     if (!isDown)
         return;
+    CAudioUtil::Instance().PlayClickSound();
     m_pWindow->SetActive(false);
     std::exchange(callBack, nullptr)();
 }
 
 void VideoCrl::OnClickSound()
 {
+    CAudioUtil::Instance().PlayClickSound();
     isSound = !isSound;
     ShowSound();
 }

@@ -1,5 +1,5 @@
+#include "engine/ui/image.h"
 #include "support/menu_test.h"
-#include "core/ui_stage.h"
 
 namespace {
 
@@ -50,6 +50,12 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
 {
     EXPECT_TRUE(IsSeen("Bt_Start/Img_First"));
     EXPECT_FALSE(IsSeen("Bt_Continue/Img_First"));
+    const auto* pRed = engine::FindShown("Bt_Start/Img_First")->Get<engine::Image>();
+    engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, {1100, 370}});
+    Frames();
+    EXPECT_LT(pRed->Tint().r, 1); // it looks pressed
+    engine::input::Push(engine::input::FocusLost());
+    Frames();
     Tap("Bt_Continue"); // there is nothing to continue
     EXPECT_FALSE(IsShown(Wnd::UI_Common_Loading));
 

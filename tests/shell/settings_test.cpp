@@ -163,6 +163,29 @@ TEST_F(Settings, AsksToLookAtTheSocialPagesOnce)
     EXPECT_FALSE(IsSeen("Panel_Toggle/Bt_ContactUs/Img_RedDot"));
 }
 
+// Without addresses the log tells where each button leads.
+TEST_F(Settings, LeadsOutsideWhereEachButtonSays)
+{
+    using enum COutsideLinks::eLink;
+    const struct {
+        const char* button;
+        COutsideLinks::eLink link;
+    } cases[] = {
+        {"Bt_ODS", ChatServer}, {"Bt_FaceBook", Page},  {"Bt_YouTube", Video}, {"Bt_Service", Page},
+        {"Bt_1", Forum},        {"Bt_2", Page_Chinese}, {"Bt_3", Page},
+    };
+    OpenSettings();
+    Tap("Bt_AboutUs");
+    Tap("Bt_JumpTo");
+    for (const auto& [button, link] : cases) {
+        if (!IsSeen(button))
+            Tap("Bt_ContactUs");
+        const engine::log::Recorder log;
+        Tap(button);
+        EXPECT_TRUE(log.Has(fmt::format("no address for link {}", int(link)))) << button;
+    }
+}
+
 TEST_F(Settings, LinksAGuestsAccount)
 {
     test::TestServer server;
@@ -186,6 +209,31 @@ TEST_F(Settings, LinksAGuestsAccount)
     EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
     CAccountUtil::ForgetLogin();
     CAccountUtil::SetServerIP_Login({});
+}
+
+// A template may come without some of its nodes: what is there works.
+class BareSettings : public WindowTest {
+protected:
+    BareSettings()
+        : WindowTest({R"(<template name="UI_Main_Setting"><use t="full_window">
+           <o name="Panel_Toggle" at="left" size="264 430"><use t="page_tab" name="Bt_Account" at="top"/>
+            <use t="page_tab" name="Bt_ContactUs" at="bottom"/></o>
+           <use t="page" name="Panel_ContactUs"/></use></template>)"})
+    {
+        CClientGlobal::Instance();
+        CLayoutMgr::GetInstance().Open<CMainLayout>();
+    }
+};
+
+TEST_F(BareSettings, DoWithWhatIsThere)
+{
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Main_Setting));
+    ASSERT_EQ(engine::FindShown("Panel_BaseSetting"), nullptr);
+    Tap("Bt_Account");
+    Tap("Bt_ContactUs");
+    EXPECT_TRUE(engine::FindShown("Panel_ContactUs")->IsActiveInTree());
+    Press(engine::input::Key::Escape);
+    EXPECT_FALSE(CUIMgr::GetInstance().GetWnd(Wnd::UI_Main_Setting)->IsVisable());
 }
 
 } // namespace

@@ -27,7 +27,10 @@ protected:
         ASSERT_TRUE(object && object->IsActiveInTree()) << path;
         const engine::Rect& rect = *object->GetRect();
         const glm::vec2 middle = object->WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
-        const glm::vec2 pixel = engine::Canvas::RootOf(*object)->ToScreen(middle);
+        TapAt(engine::Canvas::RootOf(*object)->ToScreen(middle));
+    }
+    void TapAt(glm::vec2 pixel)
+    {
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, pixel});
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, 0, pixel});
         Frames();

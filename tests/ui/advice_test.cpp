@@ -106,6 +106,8 @@ TEST_F(AdviceTest, SaysWhatWentWrongAndStaysOpen)
     EXPECT_EQ(Send(), GetText(5205) + GetText(5208));
     fs::remove(SavePath());
     EXPECT_EQ(Send(), GetText(5205) + GetText(5207));
+    Press(engine::input::Key::Escape);
+    EXPECT_TRUE(IsOpen());
     EXPECT_EQ(Shown("Lb_Input"), "Hello?");
 }
 

@@ -142,8 +142,9 @@ TEST_F(CommonWindowsTest, AQuestionIsAnsweredOnceAndTheNextOneStays)
     EXPECT_EQ(Node<engine::Text>(Wnd::UI_Common_TipsWnd, "Lb_Content")->GetText(), "Think.");
     Tap("Bt_Yes");
     EXPECT_FALSE(IsVisable(Wnd::UI_Common_TipsWnd));
-    ASSERT_EQ(engine::Mixer::Get().Played().size(), 1u);
+    ASSERT_EQ(engine::Mixer::Get().Played().size(), 2u);
     EXPECT_EQ(engine::Mixer::Get().Played()[0].sound, "sound_ui_dialog.mp3");
+    EXPECT_EQ(engine::Mixer::Get().Played()[1].sound, "sound_ui_clickitem.mp3");
 
     Ask();
     Press(Key::Escape);
@@ -197,6 +198,9 @@ TEST_F(CommonWindowsTest, AGuestChoosesTheAccountToLink)
         Tap(szButton);
         EXPECT_FALSE(IsVisable(Wnd::UI_Common_BindAccountType));
     }
+    Show(Wnd::UI_Common_BindAccountType);
+    TapAt({5, 5}); // beside it
+    EXPECT_FALSE(IsVisable(Wnd::UI_Common_BindAccountType));
     CAndroidJni::SetLayer(nullptr);
     EXPECT_EQ(m_heard, "RequestBindAccount_Pavrin 0 RequestBindAccount_Pavrin 1 ");
 }
@@ -205,9 +209,10 @@ TEST_F(CommonWindowsTest, AGuestChoosesTheAccountToLink)
 
 TEST_F(CommonWindowsTest, TheFloatingTextStandsBesideItsNodeAndGoesWithIt)
 {
-    const auto Place = [&](glm::vec2 v2Node, sFlowInformationData::eContentAnchor eAnchor) {
+    const auto Place = [&](glm::vec2 v2Node, sFlowInformationData::eContentAnchor eAnchor, float fPivot = 0.5f) {
         engine::Object& node = engine::Object::Make("node", engine::Object::FindRoot("LayoutMgr"));
         node.Add<engine::Rect>().SetSize({100, 40});
+        node.GetRect()->SetPivot({fPivot, fPivot});
         node.GetRect()->SetAnchoredPosition(v2Node);
         Show(Wnd::UI_Common_FlowInformation, sFlowInformationData{"Axe", "Splits wood.", node, eAnchor});
         const engine::Rect& panel = *Node<engine::Rect>(Wnd::UI_Common_FlowInformation, "Panel_Infomation");
@@ -220,6 +225,7 @@ TEST_F(CommonWindowsTest, TheFloatingTextStandsBesideItsNodeAndGoesWithIt)
     };
     const auto [v2Place, v2Size] = Place({0, 0}, sFlowInformationData::Right);
     EXPECT_EQ(v2Place, glm::vec2(-50 - v2Size.x / 2, 20));
+    EXPECT_EQ(Place({50, 20}, sFlowInformationData::Right, 1).first, v2Place); // wherever the node is held
     EXPECT_EQ(Place({0, 0}, sFlowInformationData::Left).first, glm::vec2(50 + v2Size.x / 2, 20));
     EXPECT_EQ(Place({0, 370}, sFlowInformationData::Left).first.y, 375 - v2Size.y);
     EXPECT_EQ(Place({-600, 0}, sFlowInformationData::Right).first.x, (v2Size.x - 1334) / 2);

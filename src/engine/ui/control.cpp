@@ -33,13 +33,19 @@ void Control::UpdateLook()
 {
     if (!m_graphic)
         m_graphic = GetObject().Get<Graphic>();
+    const Color tint = !m_interactable ? m_disabled : m_isPressed ? m_pressed : Color::White;
     if (m_graphic)
-        m_graphic->SetTint(!m_interactable ? m_disabled : m_isPressed ? m_pressed : Color::White);
+        m_graphic->SetTint(tint);
+    for (const Ref<Graphic>& cover : m_covers) {
+        if (cover)
+            cover->SetTint(tint);
+    }
 }
 
 void Register(ClassOf<Control>& c)
 {
     c.Field("graphic", &Control::m_graphic);
+    c.Field("covers", &Control::m_covers);
     c.Field("pressed", &Control::m_pressed);
     c.Field("disabled", &Control::m_disabled);
     c.Field("interactable", &Control::m_interactable);

@@ -240,4 +240,7 @@ int Pointers::DownCount() const
     return int(std::ranges::count_if(m_pointers, [](const auto& pointer) { return pointer->isDown; }));
 }
 
+// It listens from the first frame on, whether or not anyone asks for it.
+[[maybe_unused]] static const Pointers& s_listening = Pointers::Get();
+
 } // namespace engine

@@ -126,7 +126,7 @@ void CUIOperate_Setting_Account::BindWithChangeToken(const std::string& szToken,
     request.szToken = szToken;
     request.bOverride = bOverride;
     m_request.Send(
-        CAccountUtil::GetServerIP_Login(), Server::eNetworkCommand::RequestChangeToken, request,
+        CAccountUtil::GetServerIP_Login(), Server::eNetworkCommand::RequestChangeToken, Server::CNetUtil::Pack(request),
         [this](const Server::Bytes&) {
             CPlatformUtil::OnBindAccountSucc();
             UpdateView();

@@ -122,7 +122,7 @@ void CUIOperate_Setting_Setting::OnHide()
 void CUIOperate_Setting_Setting::BindChannel(const sChannel& channel)
 {
     OnToggle(channel.szToggle_Off, [this, &channel] {
-        Nodes::PlayClickSound();
+        CAudioUtil::Instance().PlayClickSound();
         RefreshState(channel);
     });
     if (auto* pSlider = Nodes::Find<engine::Slider>(GetPanel(), channel.szSlider)) {
@@ -168,7 +168,7 @@ void CUIOperate_Setting_Setting::OnOperateToggleSelect(eJoystickOperateType eTyp
         return;
     m_eJoystickOperateType = eType;
     ShowOperateType();
-    Nodes::PlayClickSound();
+    CAudioUtil::Instance().PlayClickSound();
 }
 
 void CUIOperate_Setting_Setting::ShowOperateType()
@@ -186,7 +186,7 @@ void CUIOperate_Setting_Setting::OnLanguageToggleSelect(eSystemLanguage eLanguag
         return;
     CClientGlobal::Instance()->GetGameDataCenter()->Reload();
     ShowLanguage();
-    Nodes::PlayClickSound();
+    CAudioUtil::Instance().PlayClickSound();
 }
 
 void CUIOperate_Setting_Setting::ShowLanguage()

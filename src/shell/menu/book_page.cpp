@@ -47,7 +47,7 @@ void CUIOperate_Setting_SurvivalBook::RefreshSurvivalPanel()
 
 void CUIOperate_Setting_SurvivalBook::OnClickSurvivalItem(int32_t nConfigID)
 {
-    Nodes::PlayClickSound();
+    CAudioUtil::Instance().PlayClickSound();
     m_nCurSurvivalID = nConfigID;
     RefreshSurvivalPanel();
 }

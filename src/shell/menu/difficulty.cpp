@@ -18,8 +18,9 @@ public:
 private:
     bool OnLoadWidget() override
     {
-        Nodes::OnClick(GetRootNode(), "Bt_Close", *this, &CUI_Main_DiffcultyConfirm::Hide);
-        Nodes::OnClick(GetRootNode(), "Bt_Confirm", *this, &CUI_Main_DiffcultyConfirm::OnClickConfirm);
+        OnClick("Bt_Close", &CUI_Main_DiffcultyConfirm::Hide);
+        OnClick("BG_Mask", &CUI_Main_DiffcultyConfirm::Hide);
+        OnClick("Bt_Confirm", &CUI_Main_DiffcultyConfirm::OnClickConfirm);
         return true;
     }
     void OnShowPre(const std::any& pData) override
@@ -53,9 +54,10 @@ public:
 private:
     bool OnLoadWidget() override
     {
-        Nodes::OnClick(GetRootNode(), "Bt_Close", *this, &CUI_Main_DiffcultySelect::Hide);
-        Nodes::OnClick(GetRootNode(), "Bt_Easy", *this, &CUI_Main_DiffcultySelect::OnClickEasy);
-        Nodes::OnClick(GetRootNode(), "Bt_Survival", *this, &CUI_Main_DiffcultySelect::OnClickSurvival);
+        OnClick("Bt_Close", &CUI_Main_DiffcultySelect::Hide);
+        OnClick("BG_Mask", &CUI_Main_DiffcultySelect::Hide);
+        OnClick("Bt_Easy", &CUI_Main_DiffcultySelect::OnClickEasy);
+        OnClick("Bt_Survival", &CUI_Main_DiffcultySelect::OnClickSurvival);
         return true;
     }
     void OnClickEasy() { OnClickSelectButton(eGameDiffculty::Easy, GetNode("Bt_Easy")); }

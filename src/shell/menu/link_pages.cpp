@@ -26,7 +26,7 @@ void CLinkPage::OnClickOpen(std::string_view szButton, COutsideLinks::eLink eWhi
 {
     if (auto* pButton = Nodes::Find<engine::Button>(GetPanel(), szButton)) {
         pButton->clicked.Add(*this, [this, eWhich] {
-            Nodes::PlayClickSound();
+            CAudioUtil::Instance().PlayClickSound();
             OnOpen(eWhich);
             COutsideLinks::Open(eWhich);
         });

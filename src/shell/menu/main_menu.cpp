@@ -12,9 +12,9 @@
 #include "engine/ui/canvas.h"
 #include "persistence/db_server.h"
 #include "shell/menu/enter_world.h"
-#include "shell/menu/masked_request.h"
 #include "shell/menu/nodes.h"
 #include "shell/menu/start_confirm.h"
+#include "ui/common/masked_request.h"
 
 namespace {
 
@@ -43,13 +43,11 @@ class CUI_Main : public CUIBase {
 private:
     bool OnLoadWidget() override
     {
-        const std::pair<std::string_view, void (CUI_Main::*)()> listButton[] = {
-            {"Bt_Continue", &CUI_Main::OnClickContinue}, {"Bt_Start", &CUI_Main::OnClickStart},
-            {"Bt_Option", &CUI_Main::OnClickOption},     {"Bt_Advice", &CUI_Main::OnClickAdvice},
-            {"Bt_QQGroup", &CUI_Main::OnClickQQGroup},
-        };
-        for (const auto& [szButton, onClick] : listButton)
-            Nodes::OnClick(GetRootNode(), szButton, *this, onClick);
+        OnClick("Bt_Continue", &CUI_Main::OnClickContinue);
+        OnClick("Bt_Start", &CUI_Main::OnClickStart);
+        OnClick("Bt_Option", &CUI_Main::OnClickOption);
+        OnClick("Bt_Advice", &CUI_Main::OnClickAdvice);
+        OnClick("Bt_QQGroup", &CUI_Main::OnClickQQGroup);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { ShowSavedTime(); });
         m_pMainSceneBG = CAssetMgr::Load<engine::Object>(PLACE);
         return true;
@@ -147,9 +145,9 @@ private:
     // The game server knows the key to the players' chat group, and the platform opens it.
     void OnClickQQGroup()
     {
-        Server::sNetwork_RequestQQGroupKey_Req request{CPlatformUtil::GetChannel()};
-        m_request.Send(CAccountUtil::GetServerIP_Game(), Server::eNetworkCommand::RequestQQGroupKey, request,
-                       [](const Server::Bytes& answer) {
+        const Server::sNetwork_RequestQQGroupKey_Req request{CPlatformUtil::GetChannel()};
+        m_request.Send(CAccountUtil::GetServerIP_Game(), Server::eNetworkCommand::RequestQQGroupKey,
+                       Server::CNetUtil::Pack(request), [](const Server::Bytes& answer) {
                            using Answer = Server::sNetwork_RequestQQGroupKey_Res;
                            const auto key = CStreamUtil::BytesToStuct<Answer>(answer);
                            if (answer.size() == Server::RecordSize<Answer> && !key->szKey.empty())

@@ -56,18 +56,13 @@ void SetAlpha(engine::Object* pRoot, std::string_view szName, float fAlpha)
         pGraphic->SetAlpha(fAlpha);
 }
 
-inline void PlayClickSound()
-{
-    CAudioUtil::Instance().PlayUISound("sound_ui_clickitem.mp3");
-}
-
 // Calls a method of the owner when the button is clicked, and lets it be heard.
 template <class Owner, class Class>
 void OnClick(engine::Object* pRoot, std::string_view szButton, Owner& owner, void (Class::*onClick)())
 {
     if (auto* pButton = Find<engine::Button>(pRoot, szButton)) {
         pButton->clicked.Add(owner, [&owner, onClick] {
-            PlayClickSound();
+            CAudioUtil::Instance().PlayClickSound();
             (owner.*onClick)();
         });
     }

@@ -38,11 +38,11 @@ constexpr sPage Pages[] = {
 
 bool CUI_Main_Setting::OnLoadWidget()
 {
-    Nodes::OnClick(GetRootNode(), "Bt_Close", *this, &CUI_Main_Setting::Hide);
+    OnClick("Bt_Close", &CUI_Main_Setting::Hide);
     for (size_t i = 0; i < std::size(Pages); ++i) {
         if (auto* pTab = Nodes::Find<engine::Button>(GetNode("Panel_Toggle"), Pages[i].szTab)) {
             pTab->clicked.Add(*this, [this, i] {
-                Nodes::PlayClickSound();
+                CAudioUtil::Instance().PlayClickSound();
                 ShowPanel(ePanelType(i));
             });
         }
@@ -111,7 +111,7 @@ bool CUI_Game_Setting::OnLoadWidget()
 {
     if (!CUI_Main_Setting::OnLoadWidget())
         return false;
-    Nodes::OnClick(GetRootNode(), "Bt_Main", *this, &CUI_Game_Setting::OnClickMain);
+    OnClick("Bt_Main", &CUI_Game_Setting::OnClickMain);
     Nodes::Show(GetRootNode(), "Panel_DBOption", false);
     Nodes::Show(GetRootNode(), "Panel_MainMenu", true);
     return true;

@@ -26,8 +26,8 @@ bool IsLocalMode()
 
 bool CUI_Main_StartConfirm::OnLoadWidget()
 {
-    Nodes::OnClick(GetRootNode(), "Bt_Close", *this, &CUI_Main_StartConfirm::Hide);
-    Nodes::OnClick(GetRootNode(), "Bt_Confirm", *this, &CUI_Main_StartConfirm::OnClickConfirm);
+    OnClick("Bt_Close", &CUI_Main_StartConfirm::Hide);
+    OnClick("Bt_Confirm", &CUI_Main_StartConfirm::OnClickConfirm);
     return true;
 }
 
@@ -78,7 +78,7 @@ void CUI_Main_StartConfirm::OnClickConfirm()
     Server::sNetwork_RequestDeleteDB_Req request;
     request.nUserID = CAccountUtil::user_id();
     m_request.Send(
-        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestDeleteDB, request,
+        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestDeleteDB, Server::CNetUtil::Pack(request),
         [this](const Server::Bytes&) { OnServerDeleted(); },
         [this](std::optional<uint32_t>, const std::string& szMsg) {
             CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(

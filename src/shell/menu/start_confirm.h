@@ -2,7 +2,7 @@
 
 #include "core/timer_axis.h"
 #include "core/ui_base.h"
-#include "shell/menu/masked_request.h"
+#include "ui/common/masked_request.h"
 
 // Asks before a new game takes the place of a saved one. It can be confirmed after ten seconds; then the save on the
 // server goes first, and only without it the new game begins.

@@ -12,11 +12,8 @@
 #include "engine/ui/toggle.h"
 #include "persistence/db_server.h"
 #include "persistence/net/file_util.h"
-#include "persistence/net/net_util.h"
-#include "persistence/net/network_helper.h"
-#include "persistence/net/server_records.h"
 #include "persistence/net/zip_util.h"
-#include "ui/common/net_block.h"
+#include "ui/common/masked_request.h"
 
 #include <charconv>
 
@@ -72,16 +69,18 @@ void ShowResult(const std::string& szText)
 } // namespace
 
 // Lets the player tell us something. The save goes along, so that we see what the player saw.
-class CUI_Comman_Advice : public CUIBase_SecondWnd, private Server::INetworkHandler {
+class CUI_Comman_Advice : public CUIBase_SecondWnd {
 public:
-    CUI_Comman_Advice() { m_bIgnoreEscape = true; }
+    CUI_Comman_Advice() { m_onEscapeCallback = {*this, [] {}}; } // what was typed stays
 
 protected:
     bool OnLoadWidget() override
     {
-        OnClick("Bt_Close", &CUI_Comman_Advice::OnClickClose);
+        OnClick("Bt_Close", &CUI_Comman_Advice::Hide);
         OnClick("Bt_Send", &CUI_Comman_Advice::OnClickSend);
         m_pInput = GetNode<engine::InputField>("InputField_Content");
+        for (engine::Toggle* pToggle : GetNode("Panel_ToggleGroup")->GetAllBelow<engine::Toggle>())
+            pToggle->changed.Add(*this, &CUI_Comman_Advice::OnToggleChange);
         m_pInput->changed.Add(*this, [this](const std::string&) { UpdateState(); });
         return true;
     }
@@ -94,28 +93,17 @@ protected:
     }
 
 private:
+    void OnToggleChange(bool bOn)
+    {
+        if (bOn && IsVisable())
+            CAudioUtil::Instance().PlayClickSound();
+    }
     void UpdateState();
-    void OnClickClose();
     void OnClickSend();
     uint32_t GetType() const;
 
-    void OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes&, const Server::Bytes&) override;
-    void OnHttpRequestFail(Server::eNetworkCommand, uint32_t, const std::string& szMsg, const Server::Bytes&) override
-    {
-        OnFail(szMsg);
-    }
-    void OnHttpRequestError(Server::eNetworkCommand, Server::eNetworkClientError, const std::string& szMsg,
-                            const Server::Bytes&) override
-    {
-        OnFail(szMsg.empty() ? GetText(NoServer) : szMsg);
-    }
-    void OnFail(const std::string& szMsg);
-    static CUI_Common_NetBlock& NetBlock()
-    {
-        return *CUIMgr::GetInstance().GetWnd<CUI_Common_NetBlock>(CUIDefine::UI_Common_NetBlock);
-    }
-
     engine::Ref<engine::InputField> m_pInput;
+    CMaskedRequest m_request;
 };
 static const CWndMaker<CUI_Comman_Advice> s_maker(CUIDefine::UI_Common_Advice, "UI_Common_Advice");
 
@@ -133,12 +121,6 @@ void CUI_Comman_Advice::UpdateState()
         pGraphic->SetAlpha(bSendable ? 1 : 0.5f);
 }
 
-void CUI_Comman_Advice::OnClickClose()
-{
-    CAudioUtil::Instance().PlayUISound("sound_ui_clickitem.mp3");
-    Hide();
-}
-
 uint32_t CUI_Comman_Advice::GetType() const
 {
     for (const engine::Toggle* pToggle : GetNode("Panel_ToggleGroup")->GetAllBelow<engine::Toggle>()) {
@@ -150,7 +132,6 @@ uint32_t CUI_Comman_Advice::GetType() const
 
 void CUI_Comman_Advice::OnClickSend()
 {
-    CAudioUtil::Instance().PlayUISound("sound_ui_clickitem.mp3");
     const Server::Bytes save = PackSave();
     if (save.empty())
         return ShowResult(GetText(NotSent) + GetText(NoSave));
@@ -161,21 +142,14 @@ void CUI_Comman_Advice::OnClickSend()
         .szMD5 = CStreamUtil::GetMD5Hash(save),
         .szText = m_pInput->Content(),
     };
-    NetBlock().AddLock();
-    NetBlock().ClearText();
-    CNetworkHelper::Instance().SendUrlMessage(this, CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::SendAdvice,
-                                              Server::CNetUtil::Pack(request, save));
-}
-
-void CUI_Comman_Advice::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes&, const Server::Bytes&)
-{
-    NetBlock().SubLock();
-    Hide();
-    ShowResult(GetText(Sent));
-}
-
-void CUI_Comman_Advice::OnFail(const std::string& szMsg)
-{
-    NetBlock().SubLock();
-    ShowResult(GetText(NotSent) + szMsg);
+    m_request.Send(
+        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::SendAdvice, Server::CNetUtil::Pack(request, save),
+        [this](const Server::Bytes&) {
+            Hide();
+            ShowResult(GetText(Sent));
+        },
+        [](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
+            const bool bNoServer = !nErrorCode && szMsg.empty();
+            ShowResult(GetText(NotSent) + (bNoServer ? GetText(NoServer) : szMsg));
+        });
 }

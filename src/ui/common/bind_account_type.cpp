@@ -10,6 +10,7 @@ protected:
     bool OnLoadWidget() override
     {
         OnClick("Bt_Close", &CUI_Common_BindAccountType::Hide);
+        OnClick("BG_Mask", &CUI_Common_BindAccountType::Hide);
         OnClick("Bt_Pavrin", &CUI_Common_BindAccountType::OnClickPavrin);
         OnClick("Bt_Facebook", &CUI_Common_BindAccountType::OnClickFacebook);
         return true;

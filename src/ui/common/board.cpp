@@ -8,7 +8,7 @@
 
 bool CUI_Common_Board::OnLoadWidget()
 {
-    OnClick("Bt_Close", &CUI_Common_Board::OnClickClose);
+    OnClick("Bt_Close", &CUI_Common_Board::Hide);
     return true;
 }
 
@@ -21,9 +21,9 @@ void CUI_Common_Board::OnShowPre(const std::any& pData)
     m_pRootNode->NeedBelow<engine::ScrollView>()->ScrollToTop();
 }
 
-void CUI_Common_Board::OnClickClose()
+void CUI_Common_Board::OnEscape()
 {
-    CAudioUtil::Instance().PlayUISound("sound_ui_clickitem.mp3");
+    CAudioUtil::Instance().PlayClickSound();
     Hide();
 }
 

@@ -8,12 +8,12 @@ public:
     struct sShowData {
         std::string szText;
     };
-    CUI_Common_Board() { m_onEscapeCallback = {*this, &CUI_Common_Board::OnClickClose}; }
+    CUI_Common_Board() { m_onEscapeCallback = {*this, &CUI_Common_Board::OnEscape}; }
 
 protected:
     bool OnLoadWidget() override;
     void OnShowPre(const std::any& pData) override;
 
 private:
-    void OnClickClose();
+    void OnEscape();
 };

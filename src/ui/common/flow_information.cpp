@@ -7,7 +7,7 @@
 
 bool CUI_Common_FlowInformation::OnLoadWidget()
 {
-    OnClick("Bt_Close", &CUI_Common_FlowInformation::Hide);
+    GetNode<engine::Button>("Bt_Close")->clicked.Add(*this, &CUI_Common_FlowInformation::Hide); // silently
     return true;
 }
 
@@ -33,11 +33,12 @@ void CUI_Common_FlowInformation::OnFrameCallback(float)
 void CUI_Common_FlowInformation::UpdatePos(const engine::Object& node)
 {
     engine::Rect& panel = *GetNode("Panel_Infomation")->GetRect();
-    const glm::vec2 v2Node = node.GetRect()->Size() * node.LocalScale();
+    const engine::Rect& place = *node.GetRect();
+    const glm::vec2 v2Node = place.Size() * node.LocalScale();
     const float fAside = (v2Node.x + panel.Width()) / 2;
     const glm::vec2 v2Room = (m_pRootNode->GetRect()->Size() - glm::vec2(panel.Width(), 0)) / 2.0f;
 
-    panel.GetObject().SetPosition(node.Position());
+    panel.GetObject().SetPosition(node.WorldMatrix().Point(place.Min() + place.Size() / 2.0f));
     glm::vec2 v2Pos = panel.AnchoredPosition();
     v2Pos.x += m_pCurData.eAnchor == sShowData::Right ? -fAside : fAside;
     v2Pos.x = std::clamp(v2Pos.x, -v2Room.x, v2Room.x);

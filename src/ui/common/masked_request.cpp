@@ -1,17 +1,20 @@
-#include "shell/menu/masked_request.h"
+#include "ui/common/masked_request.h"
 
 #include "core/ui_mgr.h"
 #include "ui/common/net_block.h"
 
-bool CMaskedRequest::Lock()
+void CMaskedRequest::Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Server::Bytes& record,
+                          OnSucc onSucc, OnFail onFail)
 {
     if (std::exchange(m_bLocked, true))
-        return false;
+        return;
     if (auto* pNetBlock = CUIMgr::GetInstance().GetWnd<CUI_Common_NetBlock>(CUIDefine::UI_Common_NetBlock)) {
         pNetBlock->AddLock();
         pNetBlock->ClearText();
     }
-    return true;
+    m_onSucc = std::move(onSucc);
+    m_onFail = std::move(onFail);
+    CNetworkHelper::Instance().SendUrlMessage(this, szURL, eCommand, record);
 }
 
 void CMaskedRequest::Unlock()

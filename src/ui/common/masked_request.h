@@ -19,17 +19,9 @@ public:
     CMaskedRequest& operator=(const CMaskedRequest&) = delete;
     ~CMaskedRequest() { Unlock(); }
 
-    // Signed, if the record has a signature. Nothing happens while an answer is awaited.
-    template <class Record>
-    void Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Record& record, OnSucc onSucc,
-              OnFail onFail = {})
-    {
-        if (!Lock())
-            return;
-        m_onSucc = std::move(onSucc);
-        m_onFail = std::move(onFail);
-        CNetworkHelper::Instance().SendUrlMessage(this, szURL, eCommand, Server::CNetUtil::Pack(record));
-    }
+    // A packed record. Nothing happens while an answer is awaited.
+    void Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Server::Bytes& record, OnSucc onSucc,
+              OnFail onFail = {});
 
 private:
     void OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&) override;
@@ -37,7 +29,6 @@ private:
                            const Server::Bytes&) override;
     void OnHttpRequestError(Server::eNetworkCommand, Server::eNetworkClientError, const std::string& szMsg,
                             const Server::Bytes&) override;
-    bool Lock();
     void Unlock();
     void Fail(std::optional<uint32_t> nErrorCode, const std::string& szMsg);
 
