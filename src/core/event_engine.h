@@ -75,7 +75,8 @@ private:
 };
 
 // The game's messages: whoever fires an event reaches all its listeners before the call returns. Those of that very source
-// hear it first, then those of any source (0); of each, the newest listener first. emsg.h says what each event carries.
+// hear it first, then those of any source (0); of each, the newest listener first.
+// emsg.h says what each event carries.
 //
 //   IEventEngine& events = CClientGlobal::Instance()->GetEventSystem();
 //   events.SubExecoute(this, eMSG::Game_Scene_Refresh, 0, "CPanel"); // a CPanel is an IEventExecuteSink

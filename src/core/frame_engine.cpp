@@ -47,7 +47,8 @@ void CFrameEngine::OnFrame(float fDt)
             continue;
         node.bRunning = true;
         const auto who = [&] {
-            return node.life ? "a frame callback of " + engine::ReadableName(typeid(*node.pHandler)) : "a frame callback";
+            return node.life ? "a frame callback of " + engine::ReadableName(typeid(*node.pHandler))
+                             : "a frame callback";
         };
         engine::Guard(who, [&] { node.pHandler->OnFrameCallback(fDt); });
         node.bRunning = false;

@@ -94,7 +94,9 @@ void CTimerAxis::WalkSlot(size_t nSlot)
 void CTimerAxis::Call(const TimerRef& timer)
 {
     timer->bRunning = true;
-    const auto who = [&] { return timer->life ? "a timer of " + engine::ReadableName(typeid(*timer->handler)) : "a timer"; };
+    const auto who = [&] {
+        return timer->life ? "a timer of " + engine::ReadableName(typeid(*timer->handler)) : "a timer";
+    };
     engine::Guard(who, [&] { timer->handler->OnTimer(timer->dwTimerID); });
     timer->bRunning = false;
     if (timer->bRemove || timer->dwCallTimes == 1) {

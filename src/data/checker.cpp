@@ -16,8 +16,10 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
         return pLoader->HasKey(reference.nID) ? "" : fmt::format("{} has no {}", pLoader->GetName(), reference.nID);
     }
     const eContent eKind = std::get<eContent>(reference.refer);
-    if (eKind == eContent::Text)
-        return texts.GetString(reference.nID).empty() ? fmt::format("there is no text {} in every language", reference.nID) : "";
+    if (eKind == eContent::Text) {
+        const bool bThere = !texts.GetString(reference.nID).empty();
+        return bThere ? "" : fmt::format("there is no text {} in every language", reference.nID);
+    }
     static constexpr std::string_view arrayKind[] = {"text", "picture", "template", "sound"};
     return hasAsset(eKind, reference.szName)
                ? ""
@@ -26,7 +28,9 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
 
 class ContentFolder : public ITextSource, public ITextAssetSource {
 public:
-    explicit ContentFolder(std::filesystem::path path) : m_path(std::move(path)), m_setText(TextsIn(m_path)) {}
+    explicit ContentFolder(std::filesystem::path path)
+        : m_path(std::move(path)), m_setText(TextsIn(m_path))
+    {}
 
     std::string GetString(int32_t nID) const override { return m_setText.contains(nID) ? "a text" : ""; }
     std::string GetStringAfterReplace(std::string_view szText) const override { return std::string(szText); }

@@ -219,9 +219,9 @@ protected:
     {
         const size_t nPlace = this->PlaceOf(nKey);
         if constexpr (requires(Record& row) { row.nCharacterID; }) {
-            return nPlace != this->NONE && std::any_of(m_listGroup[nPlace].begin(), m_listGroup[nPlace].end(), [&](auto* pRow) {
-                       return pRow->nCharacterID == this->m_listRow.back().nCharacterID;
-                   });
+            return nPlace != this->NONE &&
+                   std::any_of(m_listGroup[nPlace].begin(), m_listGroup[nPlace].end(),
+                               [&](auto* pRow) { return pRow->nCharacterID == this->m_listRow.back().nCharacterID; });
         }
         return false;
     }

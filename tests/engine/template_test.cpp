@@ -123,7 +123,8 @@ TEST_F(TemplateTest, WhatATemplateCantMeanIsAFaultWithItsLine)
     };
     Faults none;
     const Fragments fragments = {
-        {"dot", ReadMarkup("<fragment name='dot' shade=''><o size='9 9'><Image color='$shade'/></o></fragment>", "dot.xml", none)}};
+        {"dot", ReadMarkup("<fragment name='dot' shade=''><o size='9 9'><Image color='$shade'/></o></fragment>",
+                           "dot.xml", none)}};
     for (const auto& [text, message] : cases) {
         SCOPED_TRACE(text);
         Faults faults;

@@ -119,7 +119,8 @@ void Packer::CheckLanguages()
     std::map<std::string, std::set<std::string>> languagesOf; // by the text's number
     const std::vector<fs::path> files = FilesBelow(m_content / "languages");
     for (const fs::path& path : files) {
-        const engine::Element texts = engine::ReadMarkup(ReadFile(path), fs::relative(path, m_content.parent_path()), faults);
+        const engine::Element texts =
+            engine::ReadMarkup(ReadFile(path), fs::relative(path, m_content.parent_path()), faults);
         for (const engine::Element& text : texts.children) {
             const std::string number = text.Attribute("id", "");
             if (!languagesOf[number].insert(path.filename()).second)
@@ -168,8 +169,8 @@ void Packer::ReadTemplates()
         m_faults.push_back(fault.Text());
 }
 
-// Every asset that a template names must be there, and its bundle is opened before the template's own. Texts must be there in
-// every language.
+// Every asset that a template names must be there, and its bundle is opened before the template's own. Texts must be
+// there in every language.
 void Packer::CheckTemplates()
 {
     const std::set<int32_t> texts = TextsIn(m_content);

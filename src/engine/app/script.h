@@ -15,9 +15,10 @@ namespace engine {
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //
-// tests/drive has some; their first lines lead through the login into the main menu. The smaller the size, the faster it plays.
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
+//
+// tests/drive has some; their first lines lead through the login into the main menu. A small size plays faster.
 class Script {
 public:
     // `pictures` is where its files go.

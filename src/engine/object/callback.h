@@ -31,7 +31,8 @@ public:
     template <class Owner, class Class>
         requires std::is_base_of_v<Class, Owner>
     Callback(Owner& owner, void (Class::*method)(Args...))
-        : m_owner(owner), m_ownerType(&typeid(owner)), m_function([target = &owner, method](Args... args) { (target->*method)(args...); })
+        : m_owner(owner), m_ownerType(&typeid(owner)),
+          m_function([target = &owner, method](Args... args) { (target->*method)(args...); })
     {}
 
     void operator()(Args... args) const

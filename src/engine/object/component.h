@@ -22,8 +22,8 @@ enum class TextId : int {};
 //
 // An object's whole tree stands before any hook of it runs. `Created` comes once, when the object is first active with
 // all its ancestors, `Enabled` each time that it becomes so; both run inside the call that made or activated it. `Start`
-// comes once, before the first `Frame`. `Destroyed` comes to everyone that had `Created`. In its constructor a component has
-// no object and no fields yet.
+// comes once, before the first `Frame`. `Destroyed` comes to everyone that had `Created`. In its constructor a component
+// has no object and no fields yet.
 class Component : public Tracked {
 public:
     virtual void OnCreated() {}

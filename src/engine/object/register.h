@@ -19,8 +19,9 @@
 //   }
 //   static const engine::Registered<CUITipsGroup> s_registered;
 //
-// A field may be an int, float, bool, text, enumeration, vector, colour, a TextId, a Ref to an asset, to an object or to a
-// component of the same template, a record of these, or a list of any of them. An enumeration lists its words in a function:
+// A field may be an int, float, bool, text, TextId, enumeration, vector, colour, a Ref to an asset, to an object or to a
+// component of the same template, a record of these, or a list of any of them. An enumeration lists its words in a
+// function:
 //
 //   inline auto Words(eSide) { return engine::WordsOf<eSide>({{"left", eSide::Left}, {"right", eSide::Right}}); }
 //

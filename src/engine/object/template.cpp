@@ -117,7 +117,8 @@ void Template::AddNode(const Element& element, int parent, Faults& faults, std::
                                                  "at",     "size",   "pivot", "margin"};
     for (const auto& [attribute, value] : element.attributes) {
         if (std::find(std::begin(known), std::end(known), attribute) == std::end(known))
-            faults.push_back(element.Wrong(fmt::format("an object has no \"{}\", but: {}", attribute, fmt::join(known, ", "))));
+            faults.push_back(
+                element.Wrong(fmt::format("an object has no \"{}\", but: {}", attribute, fmt::join(known, ", "))));
     }
 
     Node node;
@@ -149,7 +150,8 @@ void Template::AddPart(const Element& element, size_t node, Faults& faults, std:
 {
     const Class* type = Class::Find(element.name);
     if (!type || !type->Make()) {
-        faults.push_back(element.Wrong(fmt::format("there is no component class {} (see engine::Registered)", element.name)));
+        faults.push_back(
+            element.Wrong(fmt::format("there is no component class {} (see engine::Registered)", element.name)));
         return;
     }
     if (type->Has(HookGraphic) && !m_nodes[node].rect)
