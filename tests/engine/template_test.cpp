@@ -119,6 +119,7 @@ TEST_F(TemplateTest, WhatATemplateCantMeanIsAFaultWithItsLine)
         {"<o>\n<use t='nothing'/></o>", "no fragment \"nothing\""},
         {"<o>\n<o></o>", "tag"},
         {"<o>\n<use t='dot' shade='red'/></o>", "Image color: \"red\" isn't #RRGGBB or #RRGGBBAA (in dot.xml:1)"},
+        {"<o>\n<use t='dot' colour='red'/></o>", "\"dot\" takes no \"colour\", but: shade, and what an object has"},
         {"<o>\n<Bus><left object='.' call='Fly'/></Bus></o>", "the object \".\" has no operation \"Fly\""},
     };
     Faults none;

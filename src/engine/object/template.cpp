@@ -113,12 +113,11 @@ void Template::AddNode(const Element& element, int parent, Faults& faults, std::
         faults.push_back(element.Wrong(fmt::format("<{}> is no object", element.name)));
         return;
     }
-    static constexpr std::string_view known[] = {"name",   "active", "pos",   "rotation", "scale",
-                                                 "at",     "size",   "pivot", "margin"};
     for (const auto& [attribute, value] : element.attributes) {
-        if (std::find(std::begin(known), std::end(known), attribute) == std::end(known))
-            faults.push_back(
-                element.Wrong(fmt::format("an object has no \"{}\", but: {}", attribute, fmt::join(known, ", "))));
+        if (!IsObjectAttribute(attribute)) {
+            const std::string known = fmt::format("{}", fmt::join(OBJECT_ATTRIBUTES, ", "));
+            faults.push_back(element.Wrong(fmt::format("an object has no \"{}\", but: {}", attribute, known)));
+        }
     }
 
     Node node;
