@@ -6,9 +6,9 @@
 #include <concepts>
 
 namespace engine {
-class Sound;
-class Sprite;
-class Texture;
+class Sound;   // engine/audio/sound.h, for whoever loads one
+class Sprite;  // engine/draw/texture.h
+class Texture; // engine/draw/texture.h
 } // namespace engine
 
 // Finds every picture, sound, template and text of the game by the name that tables and code use, like "icon_axe.png",

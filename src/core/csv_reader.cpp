@@ -74,10 +74,13 @@ std::string_view CCSVNode::GetValue(int nRows, int nCom) const
 {
     if (nRows < 0 || nRows >= GetTotalRows() || nCom < 0)
         return {};
-    const size_t nRow = size_t(nRows);
-    const size_t nEnd = nRow + 1 < m_listRow.size() ? m_listRow[nRow + 1].nBegin : m_listCell.size();
-    const size_t nCell = m_listRow[nRow].nBegin + size_t(nCom);
-    return nCell < nEnd ? m_listCell[nCell] : std::string_view();
+    return nCom < GetTotalCells(nRows) ? m_listCell[m_listRow[size_t(nRows)].nBegin + size_t(nCom)] : std::string_view();
+}
+
+int CCSVNode::GetTotalCells(int nRows) const
+{
+    const size_t nNext = size_t(nRows) + 1;
+    return int((nNext < m_listRow.size() ? m_listRow[nNext].nBegin : m_listCell.size()) - m_listRow[nNext - 1].nBegin);
 }
 
 int CCSVNode::GetColumn(std::string_view szTital) const

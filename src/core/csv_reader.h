@@ -39,6 +39,7 @@ public:
 
     const std::vector<std::string_view>& GetTitles() const { return m_szHead; }
     std::string_view GetRepeatedTitle() const { return m_szRepeated; }
+    int GetTotalCells(int nRows) const;
     // -1 for a title that the table lacks.
     int GetColumn(std::string_view szTital) const;
     // Where a row stands in the file; the titles are line 1.

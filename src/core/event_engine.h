@@ -76,6 +76,17 @@ private:
 
 // The game's messages: whoever fires an event reaches all its listeners before the call returns. Those of that very source
 // hear it first, then those of any source (0); of each, the newest listener first.
+// emsg.h says what each event carries.
+//
+//   IEventEngine& events = CClientGlobal::Instance()->GetEventSystem();
+//   events.SubExecoute(this, eMSG::Game_Scene_Refresh, 0, "CPanel"); // a CPanel is an IEventExecuteSink
+//   events.FireExecoute(eMSG::Game_Scene_Refresh, 0, eMSG::sScene_Refresh{nSceneID});
+//
+//   void CPanel::OnExecute(eMSG::EVENT, int32_t, const BaseCore::CEventData& sData)
+//   {
+//       if (const auto* pRefresh = sData.As<eMSG::sScene_Refresh>())
+//           Show(pRefresh->nSceneID);
+//   }
 class IEventEngine {
 public:
     static constexpr int32_t ANY_SOURCE = 0;

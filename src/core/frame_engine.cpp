@@ -46,7 +46,11 @@ void CFrameEngine::OnFrame(float fDt)
         if (node.bRemove || !node.life)
             continue;
         node.bRunning = true;
-        engine::Guard("a frame callback", [&] { node.pHandler->OnFrameCallback(fDt); });
+        const auto who = [&] {
+            return node.life ? "a frame callback of " + engine::ReadableName(typeid(*node.pHandler))
+                             : "a frame callback";
+        };
+        engine::Guard(who, [&] { node.pHandler->OnFrameCallback(fDt); });
         node.bRunning = false;
         if (node.nCallCount > 0 && --node.nCallCount == 0)
             node.bRemove = true;

@@ -100,8 +100,12 @@ bool CLanguageMgr::LoadLanguageDic()
 
 std::string CLanguageMgr::GetString(int32_t nID) const
 {
-    const auto found = m_dicString.find(nID);
-    return nID == 0 || found == m_dicString.end() ? std::string() : found->second;
+    const auto found = nID == 0 ? m_dicString.end() : m_dicString.find(nID);
+    if (found != m_dicString.end())
+        return found->second;
+    if (nID != 0)
+        engine::log::Warning("there is no text {}", nID);
+    return {};
 }
 
 bool CLanguageMgr::ChangeLanguage(eSystemLanguage eLanguage, const std::function<void()>& callback)

@@ -94,7 +94,10 @@ void CTimerAxis::WalkSlot(size_t nSlot)
 void CTimerAxis::Call(const TimerRef& timer)
 {
     timer->bRunning = true;
-    engine::Guard("a timer", [&] { timer->handler->OnTimer(timer->dwTimerID); });
+    const auto who = [&] {
+        return timer->life ? "a timer of " + engine::ReadableName(typeid(*timer->handler)) : "a timer";
+    };
+    engine::Guard(who, [&] { timer->handler->OnTimer(timer->dwTimerID); });
     timer->bRunning = false;
     if (timer->bRemove || timer->dwCallTimes == 1) {
         Remove(timer);

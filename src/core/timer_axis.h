@@ -15,8 +15,10 @@ struct ITimerHandler {
     const engine::Tracked m_timerLife; // a handler that is destroyed is forgotten silently
 };
 
-// Calls back after a time: once, some times, or for ever (0). A handler tells its timers apart by the small ids that it
-// chose. Times are rounded up to the next walk of the axis, 16 ms at least.
+// Calls back after a time in seconds: once, some times, or for ever (0). A handler tells its timers apart by the small ids
+// that it chose. Times are rounded up to the next walk of the axis, 16 ms at least.
+//
+//   CClientGlobal::Instance()->GetTimerAxis().SubTimer(1, 0.5f, this, 3); // OnTimer(1), three times, every half second
 class ITimerAxis {
 public:
     virtual ~ITimerAxis() = default;

@@ -11,7 +11,7 @@
 //
 //   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Paper, CUI_Game_Paper::sShowData{nTextID});
 //
-// A new one needs a template on a frame of content/fragments, and a file beside its kin in src/ui:
+// A new one needs an id in core/ui_define.h, a template on a frame of content/fragments, and a file beside its kin:
 //
 //   class CUI_Game_Paper : public CUIBase_SecondWnd {
 //   public:

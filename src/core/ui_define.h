@@ -10,7 +10,8 @@ struct CUIDefine {
 
     enum eUILayout : int32_t { MainLayout = 0, GameLayout = 1, CommonLayout = 2 };
 
-    // A window's id is also its place in the order of drawing: a larger one stands above. Tables use these names.
+    // A window's id is also its place in the order of drawing: a larger one stands above. Tables use these names. A new one
+    // takes a free number, and with it a layout (see LayoutOf); what the main menu opens may be a common window.
     enum eUIWnd : int32_t {
         Null = 0,
         UI_Main = 1,

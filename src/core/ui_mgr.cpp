@@ -1,5 +1,6 @@
 #include "core/ui_mgr.h"
 
+#include "engine/app/log.h"
 #include "engine/draw/camera.h"
 
 CUIMgr& CUIMgr::GetInstance()
@@ -17,6 +18,8 @@ CUIBase* CUIMgr::GetWnd(CUIDefine::eUIWnd eWnd) const
 bool CUIMgr::ShowWnd(CUIDefine::eUIWnd eWnd, const std::any& pData)
 {
     CUIBase* pWnd = GetWnd(eWnd);
+    if (!pWnd)
+        engine::log::Warning("there is no window {} to show", int32_t(eWnd));
     return pWnd && pWnd->Show(pData);
 }
 

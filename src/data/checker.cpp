@@ -5,8 +5,6 @@
 
 #include <pugixml.hpp>
 
-#include <unordered_set>
-
 namespace {
 
 // Empty when it is there.
@@ -18,8 +16,10 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
         return pLoader->HasKey(reference.nID) ? "" : fmt::format("{} has no {}", pLoader->GetName(), reference.nID);
     }
     const eContent eKind = std::get<eContent>(reference.refer);
-    if (eKind == eContent::Text)
-        return texts.GetString(reference.nID).empty() ? fmt::format("there is no text {}", reference.nID) : "";
+    if (eKind == eContent::Text) {
+        const bool bThere = !texts.GetString(reference.nID).empty();
+        return bThere ? "" : fmt::format("there is no text {} in every language", reference.nID);
+    }
     static constexpr std::string_view arrayKind[] = {"text", "picture", "template", "sound"};
     return hasAsset(eKind, reference.szName)
                ? ""
@@ -28,24 +28,11 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
 
 class ContentFolder : public ITextSource, public ITextAssetSource {
 public:
-    explicit ContentFolder(std::filesystem::path path) : m_path(std::move(path))
-    {
-        for (auto& [szName, setText] : m_languages) {
-            pugi::xml_document file;
-            file.load_file((m_path / "languages" / szName).c_str());
-            for (const pugi::xml_node text : file.child("content")) {
-                if (!text.text().empty())
-                    setText.insert(text.attribute("id").as_int());
-            }
-        }
-    }
+    explicit ContentFolder(std::filesystem::path path)
+        : m_path(std::move(path)), m_setText(TextsIn(m_path))
+    {}
 
-    std::string GetString(int32_t nID) const override
-    {
-        const bool bAll = std::all_of(m_languages.begin(), m_languages.end(),
-                                      [&](const auto& language) { return language.second.contains(nID); });
-        return bAll ? "a text" : "";
-    }
+    std::string GetString(int32_t nID) const override { return m_setText.contains(nID) ? "a text" : ""; }
     std::string GetStringAfterReplace(std::string_view szText) const override { return std::string(szText); }
     std::optional<std::string> GetTextAsset(std::string_view szName) const override
     {
@@ -60,10 +47,30 @@ public:
 
 private:
     const std::filesystem::path m_path;
-    std::map<std::string, std::unordered_set<int32_t>> m_languages{{"cn.xml", {}}, {"hk.xml", {}}, {"en.xml", {}}};
+    const std::set<int32_t> m_setText;
 };
 
 } // namespace
+
+std::set<int32_t> TextsIn(const std::filesystem::path& content)
+{
+    std::map<int32_t, std::set<std::string_view>> languages;
+    constexpr std::string_view arrayFile[] = {"cn.xml", "hk.xml", "en.xml"};
+    for (const std::string_view szFile : arrayFile) {
+        pugi::xml_document file;
+        file.load_file((content / "languages" / szFile).c_str());
+        for (const pugi::xml_node text : file.child("content")) {
+            if (!text.text().empty())
+                languages[text.attribute("id").as_int()].insert(szFile);
+        }
+    }
+    std::set<int32_t> setText;
+    for (const auto& [nID, setFile] : languages) {
+        if (setFile.size() == std::size(arrayFile))
+            setText.insert(nID);
+    }
+    return setText;
+}
 
 std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets,
                                              const HasAsset& hasAsset)

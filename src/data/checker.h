@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <set>
 
 using HasAsset = std::function<bool(eContent eKind, std::string_view szName)>;
 
@@ -12,6 +13,9 @@ using HasAsset = std::function<bool(eContent eKind, std::string_view szName)>;
 // line 1) and column: what can't be read or isn't read, and whatever names a row, a text or an asset that isn't there.
 std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets,
                                              const HasAsset& hasAsset);
+
+// The numbers of the texts that a content folder has in every language.
+std::set<int32_t> TextsIn(const std::filesystem::path& content);
 
 // The same for the tables, scenedata and languages of a content folder. A text must be there in every language.
 std::vector<sTableAudit::sFault> CheckContent(const std::filesystem::path& content, const HasAsset& hasAsset);

@@ -3,8 +3,8 @@
 #include "data/cell.h"
 #include "data/config_loader.h"
 
-// Lists the columns of a table, in the order in which they are read: a title, the member that takes the cell, and what
-// the cell names, if anything, so that the content can be checked.
+// Lists the columns of a table, the key first, in the order in which they are read: a title, the member that takes the
+// cell, and what the cell names, if anything, so that the content can be checked.
 //
 //   const ColumnsOf<sCampConfig> column(m_listColumn);
 //   column("ID", &sCampConfig::nID);

@@ -29,6 +29,8 @@ void CConfigLoaderBase::LoadConfig()
     }
     if (text->find("\r\n") == std::string::npos)
         return TellTitle("", "the lines don't end with a carriage return and a line feed; the table is left out");
+    if (Source().pAudit && !CheckLineEnds(*text))
+        return;
     BaseCore::CCSVNode table;
     if (!table.InitData(*text))
         return TellTitle(table.GetRepeatedTitle(), "this column stands twice; the table is left out");
@@ -61,11 +63,17 @@ void CConfigLoaderBase::ReadRow(const BaseCore::CCSVNode& table, const std::vect
     CCell key(row, m_listColumn.front().szTitle, szKey);
     if (!bKey)
         return TellWrong(key, m_listColumn.front(), szKey);
+    if (Source().pAudit && table.GetTotalCells(nRow) != table.GetTotalComs()) {
+        return key.Note(fmt::format("{} cells under {} titles: a comma too many or too few", table.GetTotalCells(nRow),
+                                    table.GetTotalComs()));
+    }
     void* pRow = NewRow(table, nRow, nKey);
     if (!pRow)
         return key.Note("there is nothing that this row could belong to");
 
     const bool bRead = ReadCells(table, listCom, nRow, row, pRow);
+    if (Source().pAudit && IsTaken(nKey))
+        key.Note(fmt::format("there is another row {}", nKey));
     if (bRead || Source().pAudit) // for the checker, what names a faulty row isn't one more fault
         KeepRow(nKey);
     else
@@ -103,6 +111,19 @@ void CConfigLoaderBase::TellWrong(CCell& cell, const sColumn& column, std::strin
         cell.Tell(fmt::format("{}{}", m_table.szRowError, szKey));
     else
         cell.Tell(fmt::format("{}{}", m_table.szRowError, cell.Key()));
+}
+
+// The game takes a line feed alone for a part of the line, and loses the next row.
+bool CConfigLoaderBase::CheckLineEnds(std::string_view szText) const
+{
+    int nLine = 1;
+    for (size_t nEnd = szText.find('\n'); nEnd != std::string_view::npos; nEnd = szText.find('\n', nEnd + 1), ++nLine) {
+        if (nEnd == 0 || szText[nEnd - 1] != '\r') {
+            Source().pAudit->listFault.push_back({{m_table.szName, nLine, "end of the line"}, "it isn't CR LF"});
+            return false;
+        }
+    }
+    return true;
 }
 
 // Titles that end with "_Text" head the authors' own copy of a text.

@@ -73,6 +73,8 @@ protected:
 
     // A record for a row, with its defaults. None passes the row over.
     virtual void* NewRow(const BaseCore::CCSVNode& table, int nRow, int32_t nKey) = 0;
+    // Whether a row of before stands where the new one would: only one of them is ever found.
+    virtual bool IsTaken(int32_t) const { return false; }
     // It is filled; or it can't be.
     virtual void KeepRow(int32_t nKey) = 0;
     virtual void DropRow() = 0;
@@ -94,6 +96,7 @@ private:
     bool ReadCells(const BaseCore::CCSVNode& table, const std::vector<int>& listCom, int nRow, const sRowReading& row,
                    void* pRow) const;
     void TellWrong(CCell& cell, const sColumn& column, std::string_view szKey) const;
+    bool CheckLineEnds(std::string_view szText) const;
     void CheckTitles(const BaseCore::CCSVNode& table) const;
     void TellTitle(std::string_view szTitle, const std::string& szMessage) const;
 
@@ -165,6 +168,7 @@ protected:
                      [&](const Record* pRow) { return test(*pRow); });
         return list;
     }
+    bool IsTaken(int32_t nKey) const override { return this->PlaceOf(nKey) != this->NONE; }
     void KeepRow(int32_t nKey) override { Put(nKey, this->m_listRow.back()); }
     void Put(int32_t nKey, Record& row)
     {
@@ -210,6 +214,16 @@ protected:
                 pCommon = pRow;
         }
         return pCommon;
+    }
+    bool IsTaken(int32_t nKey) const override
+    {
+        const size_t nPlace = this->PlaceOf(nKey);
+        if constexpr (requires(Record& row) { row.nCharacterID; }) {
+            return nPlace != this->NONE &&
+                   std::any_of(m_listGroup[nPlace].begin(), m_listGroup[nPlace].end(),
+                               [&](auto* pRow) { return pRow->nCharacterID == this->m_listRow.back().nCharacterID; });
+        }
+        return false;
     }
     void KeepRow(int32_t nKey) override
     {

@@ -33,7 +33,7 @@ TEST(Checker, FindsEachKindOfFault)
         {"Camp.csv", "ID,RivalList", "1,1+2", "RivalList", "Camp.csv has no 2"},
         {"Camp.csv", "ID,RivalList", "1,1+", "RivalList", "\"1+\" should be: integers joined by +"},
         {"Camp.csv", "ID,RivalList", "x,1", "ID", "\"x\" should be: integer"},
-        {"Buff.csv", "ID,Name", "1,1000000", "Name", "there is no text 1000000"},
+        {"Buff.csv", "ID,Name", "1,1000000", "Name", "there is no text 1000000 in every language"},
         {"Buff.csv", "ID,Icon_Big", "1,gone.png", "Icon_Big", "there is no picture \"gone.png\""},
         {"Buff.csv", "ID,Audio_Add", "1,gone.mp3", "Audio_Add", "there is no sound \"gone.mp3\""},
         {"Scene.csv", "Id,Template", "1,gone", "Template", "there is no template \"gone\""},
@@ -45,6 +45,8 @@ TEST(Checker, FindsEachKindOfFault)
         {"Condition.csv", "GroupID,Type,Param_1", "1,2,6", "Param_1", "Task.csv has no 6"},
         {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1+2", "Next", "Reply.csv has no 2"},
         {"DropRandom.csv", "ID,Pro_2", "1,50", "Pro_2", "this slot has no item"},
+        {"Camp.csv", "ID,RivalList", "1,2,3", "ID", "3 cells under 2 titles: a comma too many or too few"},
+        {"Camp.csv", "ID,RivalList", "1,\n2,", "end of the line", "it isn't CR LF"},
     };
     for (const Case& one : cases) {
         Tables tables = EmptyTables();
@@ -57,6 +59,17 @@ TEST(Checker, FindsEachKindOfFault)
         EXPECT_EQ(faults[0].place.szColumn, one.column);
         EXPECT_EQ(faults[0].szMessage, one.message);
     }
+}
+
+TEST(Checker, TellsOfRowsThatHideOthers)
+{
+    Tables tables = EmptyTables();
+    tables.Set("Camp.csv", "ID", {"1", "1"});
+    tables.Set("Goods_Materiel.csv", "Id,Character,CoverNum", {"10,,1", "10,0,2"});
+    std::string told;
+    for (const auto& [place, message] : CheckTables(tables, tables, [](eContent, std::string_view) { return true; }))
+        told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, message);
+    EXPECT_EQ(told, "Camp.csv:5 there is another row 1\nGoods_Materiel.csv:5 there is another row 10\n");
 }
 
 TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)

@@ -25,6 +25,7 @@ TEST(Ref, TurnsFalseWithItsTargetAndStaysFalseWhenTheSlotIsTakenAgain)
 
 TEST(Event, CallsThoseWhoStillListen)
 {
+    const log::Recorder log;
     Event<int> event;
     Thing stays, hearsOnce;
     auto leaves = std::make_unique<Thing>();
@@ -45,6 +46,7 @@ TEST(Event, CallsThoseWhoStillListen)
     EXPECT_EQ(stays.calls, 5);
     EXPECT_EQ(hearsOnce.calls, 2);
     EXPECT_FALSE(once.IsActive());
+    EXPECT_TRUE(log.Has("Thing failed: the others hear it all the same"));
 }
 
 } // namespace

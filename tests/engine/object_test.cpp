@@ -170,9 +170,11 @@ TEST_F(ObjectTest, SearchesByTypeAskOnlyWhatStandsBetween)
     EXPECT_FALSE(list.IsActiveInTree());
     EXPECT_EQ(Object::FindRoot("outer"), &outer);
 
-    outer.Find("nobody");
-    outer.Find("somebody", Need::Optional);
-    EXPECT_EQ(World::Get().Missing(), std::vector<std::string>{"outer has no nobody"});
+    for (int i = 0; i < 3; ++i)
+        list.Find("nobody");
+    list.Find("somebody", Need::Optional);
+    EXPECT_EQ(World::Get().Missing(), std::vector<std::string>{"outer/list has no nobody"});
+    EXPECT_EQ(m_log.Count(log::Level::Error), 1);
 }
 
 TEST_F(ObjectTest, ReParentingKeepsTheLocalPlaceOrTheWorldPlace)
@@ -228,7 +230,7 @@ TEST_F(ObjectTest, WhatAHookThrowsIsLoggedAndTheFrameGoesOn)
     };
     Heard();
     Frames();
-    EXPECT_TRUE(m_log.Has("OnFrame failed: no food"));
+    EXPECT_TRUE(m_log.Has("Teller of a: OnFrame failed: no food"));
     EXPECT_EQ(Heard(), "a.start b.start a.frame b.frame a.late b.late ");
 }
 

@@ -108,7 +108,7 @@ TEST_F(TemplateTest, WhatATemplateCantMeanIsAFaultWithItsLine)
         {"<o>\n<Buss/></o>", "no component class Buss"},
         {"<o>\n<Vehicle/></o>", "no component class Vehicle"},
         {"<o>\n<Bus wheels='4'/></o>", "Bus has no field \"wheels\""},
-        {"<o>\n<Bus seats='many'/></o>", "\"many\" is no value"},
+        {"<o>\n<Bus seats='many'/></o>", "Bus seats: \"many\" isn't a whole number"},
         {"<o>\n<Bus side='up'/></o>", "\"up\" is none of: left, right"},
         {"<o>\n<Bus door='nowhere'/></o>", "no object \"nowhere\""},
         {"<o>\n<Bus trailer='car'/><o name='car'/></o>", "\"car\" has no Bus"},
@@ -118,14 +118,21 @@ TEST_F(TemplateTest, WhatATemplateCantMeanIsAFaultWithItsLine)
         {"<o>\n<o at='middle'/></o>", "no place called at=\"middle\""},
         {"<o>\n<use t='nothing'/></o>", "no fragment \"nothing\""},
         {"<o>\n<o></o>", "tag"},
+        {"<o>\n<use t='dot' shade='red'/></o>", "Image color: \"red\" isn't #RRGGBB or #RRGGBBAA (in dot.xml:1)"},
+        {"<o>\n<use t='dot' colour='red'/></o>", "\"dot\" takes no \"colour\", but: shade, and what an object has"},
+        {"<o>\n<Bus><left object='.' call='Fly'/></Bus></o>", "the object \".\" has no operation \"Fly\""},
     };
+    Faults none;
+    const Fragments fragments = {
+        {"dot", ReadMarkup("<fragment name='dot' shade=''><o size='9 9'><Image color='$shade'/></o></fragment>",
+                           "dot.xml", none)}};
     for (const auto& [text, message] : cases) {
         SCOPED_TRACE(text);
         Faults faults;
         const std::string whole = fmt::format("<template name='t'>{}</template>", text);
         const Element read = ReadMarkup(whole, "t.xml", faults);
         if (faults.empty())
-            Template::Compile(ExpandTemplate(read, {}, faults), faults);
+            Template::Compile(ExpandTemplate(read, fragments, faults), faults);
         ASSERT_FALSE(faults.empty());
         EXPECT_EQ(faults[0].line, 2);
         EXPECT_NE(faults[0].message.find(message), std::string::npos) << faults[0].Text();

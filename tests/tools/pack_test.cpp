@@ -21,16 +21,24 @@ std::string Complaints(const fs::path& folder)
     return text;
 }
 
-TEST(Pack, TablesThatNameWhatIsNotThereAreNotPacked)
+TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
 {
     const fs::path folder = fs::temp_directory_path() / fmt::format("pack_test_{}", getpid());
     for (const char* part : {"pictures", "sounds", "films"})
         fs::create_directories(folder / "content" / part);
     for (const char* part : {"tables", "scenedata", "languages"})
         fs::copy(fs::path("content") / part, folder / "content" / part, fs::copy_options::recursive);
+    fs::create_directories(folder / "content/templates");
+    std::ofstream(folder / "content/templates/note.xml")
+        << "<template name='note'><o size='9 9'><Text id='1000000'/></o></template>";
+    std::ofstream(folder / "content/languages/hk.xml")
+        << "<content>\n<text id='3'>one</text>\n<text id='3'>two</text></content>";
 
     const std::string complaints = Complaints(folder);
     EXPECT_NE(complaints.find("Scene.csv:5: Template: there is no template \"scene_kettle_halt\"\n"), std::string::npos);
+    EXPECT_NE(complaints.find("note.xml:1: Text id: there is no text 1000000 in every language\n"), std::string::npos);
+    EXPECT_NE(complaints.find("languages/hk.xml:3: there are two texts 3\n"), std::string::npos);
+    EXPECT_NE(complaints.find("the text 4 is only in cn.xml and en.xml\n"), std::string::npos);
     EXPECT_FALSE(fs::exists(folder / "bundles/tables"));
     fs::remove_all(folder);
 }

@@ -53,6 +53,7 @@ bool Packer::Pack()
     AddPictures();
     AddSoundsAndFilms();
     AddTexts();
+    CheckLanguages();
     ReadTemplates();
     CheckTemplates();
     CheckTables();
@@ -111,6 +112,29 @@ void Packer::AddTexts()
     }
 }
 
+// The languages must have the same texts, each once.
+void Packer::CheckLanguages()
+{
+    engine::Faults faults;
+    std::map<std::string, std::set<std::string>> languagesOf; // by the text's number
+    const std::vector<fs::path> files = FilesBelow(m_content / "languages");
+    for (const fs::path& path : files) {
+        const engine::Element texts =
+            engine::ReadMarkup(ReadFile(path), fs::relative(path, m_content.parent_path()), faults);
+        for (const engine::Element& text : texts.children) {
+            const std::string number = text.Attribute("id", "");
+            if (!languagesOf[number].insert(path.filename()).second)
+                faults.push_back(text.Wrong(fmt::format("there are two texts {}", number)));
+        }
+    }
+    for (const engine::Fault& fault : faults)
+        m_faults.push_back(fault.Text());
+    for (const auto& [number, languages] : languagesOf) {
+        if (languages.size() < files.size())
+            m_faults.push_back(fmt::format("the text {} is only in {}", number, fmt::join(languages, " and ")));
+    }
+}
+
 void Packer::ReadTemplates()
 {
     engine::Faults faults;
@@ -118,6 +142,8 @@ void Packer::ReadTemplates()
         for (const fs::path& path : FilesBelow(m_content / folder)) {
             const std::string shown = fs::relative(path, m_content.parent_path());
             engine::Element element = engine::ReadMarkup(ReadFile(path), shown, faults);
+            if (element.name.empty())
+                continue; // no XML, which is told already
             const std::string name = element.Attribute("name", "");
             if (name != path.stem())
                 faults.push_back(element.Wrong(fmt::format("its name is \"{}\", not the file's", name)));
@@ -143,13 +169,20 @@ void Packer::ReadTemplates()
         m_faults.push_back(fault.Text());
 }
 
-// Every asset that a template names must be there, and its bundle is opened before the template's own.
+// Every asset that a template names must be there, and its bundle is opened before the template's own. Texts must be
+// there in every language.
 void Packer::CheckTemplates()
 {
+    const std::set<int32_t> texts = TextsIn(m_content);
     for (const auto& [bundle, asset] : m_wanted) {
+        if (asset.kind == "text") {
+            if (!texts.contains(std::stoi(asset.name)))
+                m_faults.push_back(asset.missing.Text());
+            continue;
+        }
         const auto found = m_bundleOfEntry.find(asset.kind + '/' + asset.name);
         if (found == m_bundleOfEntry.end())
-            m_faults.push_back(fmt::format("{}:{}: there is no {} \"{}\"", asset.file, asset.line, asset.kind, asset.name));
+            m_faults.push_back(asset.missing.Text());
         else if (found->second != bundle)
             m_dependencies[bundle].insert(found->second);
     }
@@ -166,8 +199,11 @@ void Packer::CheckTables()
     const auto hasAsset = [this](eContent kind, std::string_view name) {
         return m_resources.contains(fmt::format("{}/{}", kinds.at(kind), name));
     };
-    for (const auto& [place, message] : CheckContent(m_content, hasAsset))
-        m_faults.push_back(fmt::format("{}:{}: {}: {}", place.szFile, place.nLine, place.szColumn, message));
+    for (const auto& [place, message] : CheckContent(m_content, hasAsset)) {
+        const fs::path folder = m_content.filename() / (place.szFile.ends_with(".csv") ? "tables" : "scenedata");
+        m_faults.push_back(
+            fmt::format("{}:{}: {}: {}", (folder / place.szFile).string(), place.nLine, place.szColumn, message));
+    }
 }
 
 void Packer::MakeKey()

@@ -34,6 +34,7 @@ private:
     void AddPictures();
     void AddSoundsAndFilms();
     void AddTexts();
+    void CheckLanguages();
     void ReadTemplates();
     void CheckTemplates();
     void CheckTables();

@@ -1,5 +1,10 @@
 #include "engine/app/guard.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
 namespace engine {
 
 void LogThrown(std::string_view where)
@@ -11,6 +16,13 @@ void LogThrown(std::string_view where)
     } catch (...) {
         log::Error("{} failed", where);
     }
+}
+
+std::string ReadableName(const std::type_info& type)
+{
+    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                           &std::free);
+    return name ? name.get() : type.name();
 }
 
 } // namespace engine

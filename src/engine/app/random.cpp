@@ -22,4 +22,9 @@ int32_t Random(int32_t low, int32_t high)
     return std::uniform_int_distribution<int32_t>(low, high - 1)(s_generator);
 }
 
+float Random(float low, float high)
+{
+    return low + (high - low) * std::generate_canonical<float, 24>(s_generator);
+}
+
 } // namespace engine

@@ -10,5 +10,7 @@ void SeedRandom(uint32_t seed);
 
 // A whole number from low, included, to high, excluded; low when there is nothing between.
 int32_t Random(int32_t low, int32_t high);
+// A fraction from low to high: Random(0.5f, 1.0f).
+float Random(float low, float high);
 
 } // namespace engine

@@ -10,6 +10,7 @@
 #include "engine/ui/canvas.h"
 
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace engine {
@@ -61,8 +62,12 @@ std::string Rest(std::istringstream& in)
 void ExpectHeard(const std::string& sound)
 {
     const auto& played = Mixer::Get().Played();
-    if (std::none_of(played.begin(), played.end(), [&](const PlayedSound& one) { return one.sound == sound; }))
-        throw std::runtime_error("it wasn't");
+    if (std::none_of(played.begin(), played.end(), [&](const PlayedSound& one) { return one.sound == sound; })) {
+        std::set<std::string> others;
+        for (const PlayedSound& one : played)
+            others.insert(one.sound);
+        throw std::runtime_error(fmt::format("heard were only: {}", fmt::join(others, " ")));
+    }
     Mixer::Get().ForgetPlayed();
 }
 
@@ -79,6 +84,7 @@ std::string Script::Run(const std::filesystem::path& file)
             Do(line);
         } catch (const std::exception& error) {
             App::SavePicture(m_pictures / "failed.png");
+            std::ofstream(m_pictures / "failed.txt") << DumpWorld();
             return fmt::format("{}:{}: {}: {}", file.string(), number, line, error.what());
         }
     }
@@ -132,7 +138,7 @@ void Script::Do(const std::string& command)
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
     } else {
-        throw std::runtime_error("no such command");
+        throw std::runtime_error("no such command, or one that lacks something; see src/engine/app/script.h");
     }
 }
 
@@ -162,8 +168,8 @@ void Script::Expect(const std::string& path, const std::string& what, const std:
 {
     Object* object = FindShown(path);
     const std::string is = !object ? "gone" : object->IsActiveInTree() ? "visible" : "hidden";
-    if (what == "text") {
-        const std::string shown = object ? ShownText(*object) : "";
+    if (what == "text" && object) {
+        const std::string shown = ShownText(*object);
         if (shown != text)
             throw std::runtime_error(fmt::format("it shows \"{}\"", shown));
     } else if (what != is) {

@@ -18,13 +18,15 @@ namespace engine {
 //
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
+//
+// tests/drive has some; their first lines lead through the login into the main menu. A small size plays faster.
 class Script {
 public:
     // `pictures` is where its files go.
     Script(App& app, std::filesystem::path pictures) : m_app(app), m_pictures(std::move(pictures)) {}
 
-    // Until its end, or until the app quits. Empty, or what went wrong and where; then a picture of that moment lies beside
-    // the others.
+    // Until its end, or until the app quits. Empty, or what went wrong and where; then failed.png and failed.txt show that
+    // moment.
     std::string Run(const std::filesystem::path& file);
     // One command. What it can't do it throws.
     void Do(const std::string& command);

@@ -12,6 +12,8 @@ struct Color {
     float b = 1;
     float a = 1;
 
+    static constexpr const char* WRITTEN = "#RRGGBB or #RRGGBBAA";
+
     static const Color White;
     static const Color Black;
     static const Color Clear; // black, and not there

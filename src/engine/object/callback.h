@@ -25,12 +25,14 @@ public:
     Callback(std::nullptr_t) {}
     template <class Function>
         requires std::is_invocable_v<Function&, Args...>
-    Callback(const Tracked& owner, Function function) : m_owner(owner), m_function(std::move(function))
+    Callback(const Tracked& owner, Function function)
+        : m_owner(owner), m_ownerType(&typeid(owner)), m_function(std::move(function))
     {}
     template <class Owner, class Class>
         requires std::is_base_of_v<Class, Owner>
     Callback(Owner& owner, void (Class::*method)(Args...))
-        : m_owner(owner), m_function([target = &owner, method](Args... args) { (target->*method)(args...); })
+        : m_owner(owner), m_ownerType(&typeid(owner)),
+          m_function([target = &owner, method](Args... args) { (target->*method)(args...); })
     {}
 
     void operator()(Args... args) const
@@ -41,9 +43,12 @@ public:
         function(args...);
     }
     explicit operator bool() const { return m_function && m_owner; }
+    // The class that it belongs to, for the log.
+    std::string OwnerName() const { return m_ownerType ? ReadableName(*m_ownerType) : ""; }
 
 private:
     AnyRef m_owner;
+    const std::type_info* m_ownerType = nullptr;
     std::function<void(Args...)> m_function;
 };
 
@@ -88,7 +93,8 @@ public:
         auto listeners = m_listeners;
         for (const auto& listener : listeners) {
             if (listener->IsOn())
-                Guard("a listener", [&] { listener->callback(args...); });
+                Guard([&] { return "a listener of " + listener->callback.OwnerName(); },
+                      [&] { listener->callback(args...); });
         }
     }
 

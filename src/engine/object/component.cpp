@@ -69,6 +69,11 @@ bool Component::IsCallPending(std::string_view operation) const
     });
 }
 
+std::string Component::Describe(std::string_view hook) const
+{
+    return fmt::format("{} of {}: {}", m_class->Name(), m_object->Path(), hook);
+}
+
 // Out of every list and Ref, at once; its last hooks are still to come.
 void Component::Leave()
 {

@@ -15,11 +15,15 @@ class ClassOf;
 template <class T>
 class FieldsOf;
 
+// The number of a text in the game's table. As a field of a component, packing checks that it is there.
+enum class TextId : int {};
+
 // What an object can do. Override the hooks that you need, publicly: a hook that a class doesn't override costs nothing.
 //
 // An object's whole tree stands before any hook of it runs. `Created` comes once, when the object is first active with
 // all its ancestors, `Enabled` each time that it becomes so; both run inside the call that made or activated it. `Start`
-// comes once, before the first `Frame`. `Destroyed` comes to everyone that had `Created`.
+// comes once, before the first `Frame`. `Destroyed` comes to everyone that had `Created`. In its constructor a component
+// has no object and no fields yet.
 class Component : public Tracked {
 public:
     virtual void OnCreated() {}
@@ -59,11 +63,19 @@ public:
     void CancelCalls();
     bool IsCallPending(std::string_view operation) const;
 
+    // Calls one of its hooks; the log tells whose it was that threw.
+    template <class Function>
+    void Guard(std::string_view hook, Function&& function) const
+    {
+        engine::Guard([&] { return Describe(hook); }, function);
+    }
+
 private:
     friend class Object;
     friend class World;
     friend class Template;
 
+    std::string Describe(std::string_view hook) const;
     void Leave();
     void EndHooks();
 

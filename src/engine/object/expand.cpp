@@ -37,7 +37,11 @@ public:
         Element body = fragment.children.front();
         Substitute(body, fragment, user);
         for (const auto& [attribute, value] : user.attributes) {
-            if (attribute != "t" && attribute != "extends" && (attribute == "name" || !fragment.Attribute(attribute)))
+            if (attribute == "t" || attribute == "extends" || (attribute != "name" && fragment.Attribute(attribute)))
+                continue;
+            if (body.name == "o" && !IsObjectAttribute(attribute))
+                TellUnknown(user, name, attribute, fragment);
+            else
                 body.SetAttribute(attribute, value);
         }
         std::vector<Element> inner;
@@ -61,9 +65,19 @@ public:
     }
 
 private:
+    void TellUnknown(const Element& user, const std::string& name, const std::string& attribute, const Element& fragment)
+    {
+        std::string known;
+        for (const auto& [parameter, standard] : fragment.attributes)
+            known += parameter == "name" ? "" : parameter + ", ";
+        m_faults.push_back(user.Wrong(fmt::format("the fragment \"{}\" takes no \"{}\", but: {}and what an object has", name,
+                                                  attribute, known)));
+    }
+
     static Element Empty(const Element& user) { return {"o", {}, {}, user.file, user.line}; }
 
-    // An attribute that ends up empty because its parameter is, is left out: the component's own default holds.
+    // An attribute that ends up empty because its parameter is, is left out: the component's own default holds. What is
+    // wrong is mostly the user's doing, so faults are told at its line.
     void Substitute(Element& element, const Element& fragment, const Element& user)
     {
         std::erase_if(element.attributes, [&](auto& attribute) {
@@ -74,6 +88,9 @@ private:
         });
         for (Element& child : element.children)
             Substitute(child, fragment, user);
+        element.fragment = fmt::format("{}:{}", element.file, element.line);
+        element.file = user.file;
+        element.line = user.line;
     }
 
     std::string WithParameters(std::string_view text, const Element& element, const Element& fragment,

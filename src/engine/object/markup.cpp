@@ -40,6 +40,11 @@ std::string Fault::Text() const
     return fmt::format("{}:{}: {}", file, line, message);
 }
 
+Fault Element::Wrong(std::string message) const
+{
+    return {file, line, fragment.empty() ? std::move(message) : fmt::format("{} (in {})", message, fragment)};
+}
+
 const std::string* Element::Attribute(std::string_view key) const
 {
     for (const auto& [name, value] : attributes) {

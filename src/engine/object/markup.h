@@ -24,12 +24,13 @@ struct Element {
     std::vector<Element> children;
     std::string file;
     int line = 0;
+    std::string fragment; // the place in a fragment that it was taken from; its file and line are those of the <use>
 
     const std::string* Attribute(std::string_view key) const;
     std::string Attribute(std::string_view key, std::string_view otherwise) const;
     void SetAttribute(std::string_view key, std::string_view value);
 
-    Fault Wrong(std::string message) const { return {file, line, std::move(message)}; }
+    Fault Wrong(std::string message) const;
 };
 
 // Reads an XML file. A text that isn't XML gives an element without a name and a fault.

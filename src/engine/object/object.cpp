@@ -69,6 +69,11 @@ void Object::SetName(std::string_view name)
     m_name = Intern(name);
 }
 
+std::string Object::Path() const
+{
+    return m_parent ? m_parent->Path() + '/' + *m_name : *m_name;
+}
+
 // --- Life
 
 void Object::Destroy()
@@ -263,7 +268,7 @@ Object* Object::Find(std::string_view name, Need need)
 {
     Object* found = FindInterned(*this, Intern(name));
     if (!found && need == Need::Required)
-        World::Get().m_missing.push_back(fmt::format("{} has no {}", Name(), name));
+        World::Get().RecordMissing(fmt::format("{} has no {}", Path(), name));
     return found;
 }
 
@@ -282,7 +287,7 @@ Object* Object::FindPath(std::string_view path, Need need)
         begin = end + 1;
     }
     if (!object && need == Need::Required)
-        World::Get().m_missing.push_back(fmt::format("{} has no {}", Name(), path));
+        World::Get().RecordMissing(fmt::format("{} has no {}", Path(), path));
     return object;
 }
 
@@ -299,7 +304,7 @@ Object* Object::FindRoot(std::string_view name)
 
 void Object::RecordMissing(const Class& type) const
 {
-    World::Get().m_missing.push_back(fmt::format("{} has no {}", Name(), type.Name()));
+    World::Get().RecordMissing(fmt::format("{} has no {}", Path(), type.Name()));
 }
 
 void Object::Attach(std::unique_ptr<Component> component, const Class& type)
@@ -356,10 +361,10 @@ bool Object::Call(std::string_view operation, std::string_view argument)
         const Operation* found = component->IsGone() ? nullptr : component->GetClass().FindOperation(operation);
         if (!found)
             continue;
-        Guard(operation, [&] { found->call(*component, argument); });
+        component->Guard(operation, [&] { found->call(*component, argument); });
         return true;
     }
-    log::Error("{} has no operation {}", Name(), operation);
+    log::Error("{} has no operation {}", Path(), operation);
     return false;
 }
 

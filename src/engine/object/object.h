@@ -27,6 +27,8 @@ public:
 
     const std::string& Name() const { return *m_name; }
     void SetName(std::string_view name);
+    // "UI_Main/Bt_Start/Lb_Text", for the log.
+    std::string Path() const;
 
     // All three ways take the object out of searches, child lists, layout and hit tests at once, and make every Ref to it
     // false; its memory stays until the end of the frame. Its last hooks run at the end of the frame, or, with

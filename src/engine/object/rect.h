@@ -12,6 +12,8 @@ namespace engine {
 
 // Four distances from the edges of a rectangle.
 struct Sides {
+    static constexpr const char* WRITTEN = "one number, or four: left, bottom, right, top";
+
     glm::vec2 least{0, 0}; // left, bottom
     glm::vec2 most{0, 0};  // right, top
 };

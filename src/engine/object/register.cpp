@@ -19,12 +19,34 @@ std::string_view Trimmed(std::string_view text)
     return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }
 
+// In a list of all that there is, the right word stands out.
+template <class Items>
+std::string NamesOf(const Items& items)
+{
+    std::string names;
+    for (const auto& one : items)
+        names += (names.empty() ? "" : ", ") + one->name;
+    return names;
+}
+
 } // namespace
 
-void Reading::Want(std::string kind, std::string_view name)
+Fault Reading::Told(std::string message) const
+{
+    if (!field || field->name == element->name)
+        return element->Wrong(std::move(message));
+    return element->Wrong(fmt::format("{} {}: {}", element->name, field->name, message));
+}
+
+void Reading::NoObject(std::string_view path)
+{
+    Wrong(fmt::format("there is no object \"{}\" below this one (\"/Name\" looks in the whole template)", path));
+}
+
+void Reading::Want(std::string kind, std::string_view name, const char* missing)
 {
     if (m_wanted)
-        m_wanted->push_back({std::move(kind), std::string(name), element->file, element->line});
+        m_wanted->push_back({kind, std::string(name), Told(fmt::format(fmt::runtime(missing), kind, name))});
 }
 
 bool ReadValue(std::string_view text, int& value)
@@ -87,6 +109,7 @@ FieldValues ReadFields(Reading& reading, const Element& element, const std::vect
                        std::string_view skip)
 {
     const Element* outer = std::exchange(reading.element, &element);
+    const Field* outerField = std::exchange(reading.field, nullptr);
     FieldValues values;
     size_t used = 0;
     for (const auto& field : fields) {
@@ -98,23 +121,25 @@ FieldValues ReadFields(Reading& reading, const Element& element, const std::vect
         if (!text.text && text.elements.empty())
             continue;
         used += (text.text ? 1 : 0) + text.elements.size();
+        reading.field = field.get();
         values.emplace_back(field.get(), field->Read(reading, text));
+        reading.field = nullptr;
     }
 
-    const auto isField = [&](const std::string& name) {
-        return std::any_of(fields.begin(), fields.end(), [&](const auto& field) { return field->name == name; });
+    const auto check = [&](const std::string& name) {
+        if (std::none_of(fields.begin(), fields.end(), [&](const auto& field) { return field->name == name; }))
+            reading.Wrong(fmt::format("{} has no field \"{}\", but: {}", element.name, name, NamesOf(fields)));
     };
     if (used < element.attributes.size() + element.children.size()) {
         for (const auto& [name, value] : element.attributes) {
-            if (name != skip && !isField(name))
-                reading.Wrong(fmt::format("{} has no field \"{}\"", element.name, name));
+            if (name != skip)
+                check(name);
         }
-        for (const Element& child : element.children) {
-            if (!isField(child.name))
-                reading.Wrong(fmt::format("{} has no field \"{}\"", element.name, child.name));
-        }
+        for (const Element& child : element.children)
+            check(child.name);
     }
     reading.element = outer;
+    reading.field = outerField;
     return values;
 }
 
@@ -133,10 +158,14 @@ std::vector<detail::Handler> detail::Handler::Read(Reading& reading, const Field
         bool active = false;
         if (const std::string* value = element->Attribute("active"); value && ReadValue(*value, active))
             handler.active = active;
+        const auto canDoIt = [&](const Class& type) { return type.FindOperation(handler.call) != nullptr; };
         if (handler.node < 0)
-            reading.Wrong(fmt::format("there is no object \"{}\"", element->Attribute("object", ".")));
+            reading.NoObject(element->Attribute("object", "."));
         else if (handler.call.empty() == !handler.active)
             reading.Wrong("a handler has either call=\"Operation\" or active=\"yes\" or \"no\"");
+        else if (!handler.active && !reading.HasPart(handler.node, canDoIt))
+            reading.Wrong(fmt::format("the object \"{}\" has no operation \"{}\"", element->Attribute("object", "."),
+                                      handler.call));
         else
             handlers.push_back(std::move(handler));
         reading.element = outer;

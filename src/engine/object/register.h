@@ -19,8 +19,9 @@
 //   }
 //   static const engine::Registered<CUITipsGroup> s_registered;
 //
-// A field may be an int, float, bool, text, enumeration, vector, colour, a Ref to an asset, to an object or to a component
-// of the same template, a record of these, or a list of any of them. An enumeration lists its words in a function:
+// A field may be an int, float, bool, text, TextId, enumeration, vector, colour, a Ref to an asset, to an object or to a
+// component of the same template, a record of these, or a list of any of them. An enumeration lists its words in a
+// function:
 //
 //   inline auto Words(eSide) { return engine::WordsOf<eSide>({{"left", eSide::Left}, {"right", eSide::Right}}); }
 //
@@ -29,6 +30,7 @@
 namespace engine {
 
 struct Sides;
+class Field;
 
 // What a template or a record knows while its texts are turned into values.
 class Reading {
@@ -36,30 +38,33 @@ public:
     struct WantedAsset {
         std::string kind;
         std::string name;
-        std::string file;
-        int line;
+        Fault missing; // what to say when it isn't there
     };
 
-    using Fits = bool (*)(const Component&);
+    using Fits = std::function<bool(const Class& type)>;
 
-    Reading(Faults& faults, std::function<int(std::string_view path)> findNode, std::function<bool(int node, Fits)> hasPart,
-            std::vector<WantedAsset>* wanted)
+    Reading(Faults& faults, std::function<int(std::string_view path)> findNode,
+            std::function<bool(int node, const Fits&)> hasPart, std::vector<WantedAsset>* wanted)
         : m_faults(faults), m_findNode(std::move(findNode)), m_hasPart(std::move(hasPart)), m_wanted(wanted)
     {}
 
     const Element* element = nullptr; // the one being read
+    const Field* field = nullptr;     // the one of its fields, if any
 
-    void Wrong(std::string message) { m_faults.push_back(element->Wrong(std::move(message))); }
+    void Wrong(std::string message) { m_faults.push_back(Told(std::move(message))); }
+    void NoObject(std::string_view path);
     // The index of the template's node at a path, or -1.
     int FindNode(std::string_view path) const { return m_findNode(path); }
     // Whether a component of that node is the right one.
-    bool HasPart(int node, Fits fits) const { return m_hasPart(node, fits); }
-    void Want(std::string kind, std::string_view name);
+    bool HasPart(int node, const Fits& fits) const { return m_hasPart(node, fits); }
+    void Want(std::string kind, std::string_view name, const char* missing = "there is no {} \"{}\"");
 
 private:
+    Fault Told(std::string message) const;
+
     Faults& m_faults;
     std::function<int(std::string_view)> m_findNode;
-    std::function<bool(int, Fits)> m_hasPart;
+    std::function<bool(int, const Fits&)> m_hasPart;
     std::vector<WantedAsset>* m_wanted;
 };
 
@@ -111,6 +116,24 @@ bool ReadValue(std::string_view text, glm::vec2& value);
 // One number for all four, or left, bottom, right, top.
 bool ReadValue(std::string_view text, Sides& value);
 
+// What such a text has to be, for people. A type of one's own says it with a `static constexpr const char* WRITTEN`.
+template <class V>
+constexpr const char* Written()
+{
+    if constexpr (requires { V::WRITTEN; })
+        return V::WRITTEN;
+    else if constexpr (std::is_same_v<V, int>)
+        return "a whole number";
+    else if constexpr (std::is_same_v<V, float>)
+        return "a number";
+    else if constexpr (std::is_same_v<V, bool>)
+        return "yes or no";
+    else if constexpr (std::is_same_v<V, glm::vec2>)
+        return "two numbers";
+    else
+        return "a value of this kind";
+}
+
 namespace detail {
 
 template <class V>
@@ -147,7 +170,7 @@ struct Form {
         if (!text.text)
             reading.Wrong("this is an attribute, not an element");
         else if (!ReadValue(std::string_view(*text.text), kept))
-            reading.Wrong(fmt::format("\"{}\" is no value of this kind", *text.text));
+            reading.Wrong(fmt::format("\"{}\" isn't {}", *text.text, Written<V>()));
     }
     static const V& Make(const Kept& kept, Nodes) { return kept; }
 };
@@ -173,6 +196,19 @@ struct Form<E> {
     static E Make(E kept, Nodes) { return kept; }
 };
 
+template <>
+struct Form<TextId> {
+    using Kept = int;
+
+    static void Read(Reading& reading, const FieldText& text, int& kept)
+    {
+        Form<int>::Read(reading, text, kept);
+        if (kept != 0)
+            reading.Want("text", std::to_string(kept), "there is no {} {} in every language");
+    }
+    static TextId Make(int kept, Nodes) { return TextId(kept); }
+};
+
 template <class T>
     requires(detail::IsRef<Ref<T>>::ToObject || detail::IsRef<Ref<T>>::ToComponent)
 struct Form<Ref<T>> {
@@ -182,9 +218,10 @@ struct Form<Ref<T>> {
     {
         node = text.text ? reading.FindNode(*text.text) : -1;
         if (node < 0)
-            reading.Wrong(fmt::format("there is no object \"{}\"", text.text ? *text.text : ""));
+            reading.NoObject(text.text ? *text.text : "");
         else if constexpr (!std::is_same_v<T, Object>) {
-            if (!reading.HasPart(node, [](const Component& one) { return dynamic_cast<const T*>(&one) != nullptr; }))
+            const auto isOne = [](const Class& type) { return dynamic_cast<const T*>(type.Make().get()) != nullptr; };
+            if (!reading.HasPart(node, isOne))
                 reading.Wrong(fmt::format("the object \"{}\" has no {}", *text.text, Class::NameOf<T>()));
         }
     }
@@ -421,7 +458,10 @@ template <class T>
 struct Registered {
     Registered()
     {
-        ClassOf<T> shown(Class::Entry<T>());
+        Class& known = Class::Entry<T>();
+        if (Class::Find(known.Name()) != &known)
+            throw std::logic_error("there are two component classes called " + known.Name());
+        ClassOf<T> shown(known);
         Register(shown);
     }
 };

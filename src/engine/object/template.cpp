@@ -31,7 +31,7 @@ bool ReadAttribute(const Element& element, std::string_view name, V& value, Faul
     if (!text)
         return false;
     if (!ReadValue(std::string_view(*text), value))
-        faults.push_back(element.Wrong(fmt::format("{}=\"{}\" can't be read", name, *text)));
+        faults.push_back(element.Wrong(fmt::format("{}=\"{}\" isn't {}", name, *text, Written<V>())));
     return true;
 }
 
@@ -53,8 +53,11 @@ std::optional<Rect::Start> ReadRect(const Element& element, Faults& faults)
     const auto anchor = std::find_if(std::begin(ANCHORS), std::end(ANCHORS),
                                      [&](const Anchor& one) { return one.word == word; });
     if (anchor == std::end(ANCHORS)) {
-        faults.push_back(element.Wrong(fmt::format("there is no place called at=\"{}\"", word)));
-        return std::nullopt;
+        std::string known;
+        for (const Anchor& one : ANCHORS)
+            known += fmt::format(" {}", one.word);
+        faults.push_back(element.Wrong(fmt::format("there is no place called at=\"{}\", but:{}", word, known)));
+        return Rect::Start{};
     }
     Rect::Start start{anchor->min, anchor->max, (anchor->min + anchor->max) * 0.5f};
     const glm::vec2 stretched = anchor->max - anchor->min;
@@ -96,7 +99,7 @@ std::unique_ptr<Template> Template::Compile(const Element& element, Faults& faul
     }
     for (const auto& [node, index, text] : unread) {
         const auto find = [&, from = int(node)](std::string_view path) { return made->FindNode(from, path); };
-        const auto has = [&](int target, Reading::Fits fits) { return made->HasPart(target, fits); };
+        const auto has = [&](int target, const Reading::Fits& fits) { return made->HasPart(target, fits); };
         Reading reading(faults, find, has, wanted);
         Part& part = made->m_nodes[node].parts[index];
         part.values = ReadFields(reading, text, part.type->Fields(), "enabled");
@@ -110,11 +113,11 @@ void Template::AddNode(const Element& element, int parent, Faults& faults, std::
         faults.push_back(element.Wrong(fmt::format("<{}> is no object", element.name)));
         return;
     }
-    static constexpr std::string_view known[] = {"name",   "active", "pos",   "rotation", "scale",
-                                                 "at",     "size",   "pivot", "margin"};
     for (const auto& [attribute, value] : element.attributes) {
-        if (std::find(std::begin(known), std::end(known), attribute) == std::end(known))
-            faults.push_back(element.Wrong(fmt::format("an object has no \"{}\"", attribute)));
+        if (!IsObjectAttribute(attribute)) {
+            const std::string known = fmt::format("{}", fmt::join(OBJECT_ATTRIBUTES, ", "));
+            faults.push_back(element.Wrong(fmt::format("an object has no \"{}\", but: {}", attribute, known)));
+        }
     }
 
     Node node;
@@ -146,7 +149,8 @@ void Template::AddPart(const Element& element, size_t node, Faults& faults, std:
 {
     const Class* type = Class::Find(element.name);
     if (!type || !type->Make()) {
-        faults.push_back(element.Wrong(fmt::format("there is no component class {}", element.name)));
+        faults.push_back(
+            element.Wrong(fmt::format("there is no component class {} (see engine::Registered)", element.name)));
         return;
     }
     if (type->Has(HookGraphic) && !m_nodes[node].rect)
@@ -157,10 +161,10 @@ void Template::AddPart(const Element& element, size_t node, Faults& faults, std:
     m_nodes[node].parts.push_back(std::move(part));
 }
 
-bool Template::HasPart(int node, Reading::Fits fits) const
+bool Template::HasPart(int node, const Reading::Fits& fits) const
 {
     const std::vector<Part>& parts = m_nodes[size_t(node)].parts;
-    return std::any_of(parts.begin(), parts.end(), [&](const Part& part) { return fits(*part.type->Make()); });
+    return std::any_of(parts.begin(), parts.end(), [&](const Part& part) { return fits(*part.type); });
 }
 
 int Template::FindNode(int from, std::string_view path) const

@@ -63,13 +63,21 @@ private:
     // "." is the object itself, "../Name" begins at its parent, "/Name" at the template's root; then each name is looked
     // for below the one before.
     int FindNode(int from, std::string_view path) const;
-    bool HasPart(int node, Reading::Fits fits) const;
+    bool HasPart(int node, const Reading::Fits& fits) const;
 
     std::vector<Node> m_nodes; // depth first
 };
 
 // The fragments and templates that others build on, by name.
 using Fragments = std::map<std::string, Element, std::less<>>;
+
+// What an <o> may say; the rest is said by its components.
+inline constexpr std::string_view OBJECT_ATTRIBUTES[] = {"name", "active", "pos",   "rotation", "scale",
+                                                         "at",   "size",   "pivot", "margin"};
+inline bool IsObjectAttribute(std::string_view name)
+{
+    return std::find(std::begin(OBJECT_ATTRIBUTES), std::end(OBJECT_ATTRIBUTES), name) != std::end(OBJECT_ATTRIBUTES);
+}
 
 // Puts fragments in the place of <use> and carries out extends="..." and <edit>.
 Element ExpandTemplate(const Element& element, const Fragments& fragments, Faults& faults);

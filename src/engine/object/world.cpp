@@ -45,7 +45,7 @@ void World::HookList::Visit(const char* name, Hook hook)
     for (size_t i = 0; i < count; ++i) {
         Component* component = components[i];
         if (component && component->m_started)
-            Guard(name, [&] { (component->*hook)(); });
+            component->Guard(name, [&] { (component->*hook)(); });
     }
 }
 
@@ -54,7 +54,7 @@ void World::Refresh(Component& component)
 {
     const Object& object = component.GetObject();
     if (object.m_activeInTree && !std::exchange(component.m_created, true))
-        Guard("OnCreated", [&] { component.OnCreated(); });
+        component.Guard("OnCreated", [&] { component.OnCreated(); });
 
     const bool running = component.m_enabled && object.m_activeInTree && !component.IsGone();
     if (running == component.m_running || component.IsGone())
@@ -62,14 +62,14 @@ void World::Refresh(Component& component)
     if (running) {
         AddToLists(component);
         component.m_running = true;
-        Guard("OnEnabled", [&] { component.OnEnabled(); });
+        component.Guard("OnEnabled", [&] { component.OnEnabled(); });
         return;
     }
     RemoveFromLists(component);
     component.m_running = false;
     if (!object.m_activeInTree)
         StopRoutines(component);
-    Guard("OnDisabled", [&] { component.OnDisabled(); });
+    component.Guard("OnDisabled", [&] { component.OnDisabled(); });
 }
 
 void World::AddToLists(Component& component)
@@ -101,7 +101,7 @@ void World::RunStartAndFrame()
     for (size_t i = 0; i < m_toStart.size(); ++i) {
         Component* component = m_toStart[i].Get();
         if (component && component->IsRunning() && !std::exchange(component->m_started, true))
-            Guard("OnStart", [&] { component->OnStart(); });
+            component->Guard("OnStart", [&] { component->OnStart(); });
     }
     m_toStart.clear();
     m_frame.Visit("OnFrame", &Component::OnFrame);
@@ -128,7 +128,7 @@ void World::Start(Component& owner, Routine routine)
 void World::Continue(RunningRoutine& running)
 {
     bool goesOn = false; // also its condition may throw
-    Guard("a routine", [&] {
+    running.owner->Guard("a routine", [&] {
         running.routine.Continue();
         goesOn = !running.routine.IsDone();
     });
@@ -169,7 +169,7 @@ void World::RunDueCalls()
             m_calls[i].due += call.every;
         else
             m_calls[i].owner = nullptr;
-        Guard(call.operation->name, [&] { call.operation->call(*call.owner, {}); });
+        call.owner->Guard(call.operation->name, [&] { call.operation->call(*call.owner, {}); });
     }
     std::erase_if(m_calls, [](const Call& call) { return !call.owner; });
 }
@@ -220,6 +220,14 @@ void World::LoadPendingScene()
     }
     if (const Ref<Template> scene = FindAsset<Template>(name)) // its bundle may have been opened anew
         scene->Instantiate();
+}
+
+void World::RecordMissing(std::string what)
+{
+    if (std::find(m_missing.begin(), m_missing.end(), what) != m_missing.end())
+        return;
+    log::Error("{}", what);
+    m_missing.push_back(std::move(what));
 }
 
 void World::Clear()

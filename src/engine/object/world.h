@@ -36,7 +36,7 @@ public:
     void Clear();
     int Run() const { return m_run; }
 
-    // Lookups of needed objects that found nothing. Tests fail on them.
+    // Lookups of needed objects that found nothing, each once. The log tells them too, and tests fail on them.
     const std::vector<std::string>& Missing() const { return m_missing; }
     void ClearMissing() { m_missing.clear(); }
 
@@ -78,6 +78,7 @@ private:
     void StopRoutines(Component& owner);
     void RunDueCalls();
     void LoadPendingScene();
+    void RecordMissing(std::string what);
 
     Object::ChildList m_roots;
     HookList m_frame{{}, &Component::m_frameIndex};

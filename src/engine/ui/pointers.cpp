@@ -55,7 +55,7 @@ void Tell(Object* object, const PointerHook& hook, const PointerEvent& event)
     }
     for (const Ref<Component>& handler : handlers) {
         if (handler && handler->IsRunning())
-            Guard(hook.name, [&] { (handler.Get()->*hook.call)(event); });
+            handler->Guard(hook.name, [&] { (handler.Get()->*hook.call)(event); });
     }
 }
 
@@ -209,9 +209,9 @@ void Pointers::LetGo(Component& handler)
         if (pointer.clicked == &object)
             pointer.clicked = nullptr;
         if (pointer.event.pressed == &object)
-            Guard("OnPointerUp", [&] { handler.OnPointerUp(pointer.event); });
+            handler.Guard("OnPointerUp", [&] { handler.OnPointerUp(pointer.event); });
         if (pointer.isDragging && pointer.dragged == &object)
-            Guard("OnEndDrag", [&] { handler.OnEndDrag(pointer.event); });
+            handler.Guard("OnEndDrag", [&] { handler.OnEndDrag(pointer.event); });
     }
 }
 

@@ -16,16 +16,16 @@ void Text::SetTable(std::function<std::string(int id)> table)
     s_table = std::move(table);
     for (const Object& root : World::Get().Roots()) {
         for (Text* text : root.GetAllBelow<Text>()) {
-            if (text->m_id != 0)
-                text->SetTextId(text->m_id);
+            if (text->m_id != TextId())
+                text->SetTextId(int(text->m_id));
         }
     }
 }
 
 const std::string& Text::GetText() const
 {
-    if (m_id != 0 && !m_hasText && s_table) {
-        m_text = s_table(m_id);
+    if (m_id != TextId() && !m_hasText && s_table) {
+        m_text = s_table(int(m_id));
         m_hasText = true;
     }
     return m_text;
@@ -33,7 +33,7 @@ const std::string& Text::GetText() const
 
 void Text::SetText(std::string_view text)
 {
-    m_id = 0;
+    m_id = {};
     m_shown = std::numeric_limits<int>::max();
     if (text == m_text)
         return;
@@ -43,7 +43,7 @@ void Text::SetText(std::string_view text)
 
 void Text::SetTextId(int id)
 {
-    m_id = id;
+    m_id = TextId(id);
     m_shown = std::numeric_limits<int>::max();
     m_hasText = false;
     Renew();

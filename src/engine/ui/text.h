@@ -48,7 +48,7 @@ private:
     TextLayout LayOut(float width) const;
 
     mutable std::string m_text;
-    int m_id = 0;
+    TextId m_id{};
     Align m_align = Align::TopLeft;
     bool m_wraps = true;
     bool m_hasTags = true; // what a player typed has none

@@ -69,6 +69,8 @@ void CUI_Main_StartConfirm::UpdateButton()
     Nodes::SetColor<engine::Image>(GetRootNode(), "Bt_Confirm", color);
     if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Confirm"))
         pButton->SetEnabled(bReady);
+    if (auto* pClock = Nodes::Find<engine::Image>(GetRootNode(), "Img_Countdown"))
+        pClock->SetFill(float(m_nCurTimeCount) / m_nTargetTimeCount);
 }
 
 void CUI_Main_StartConfirm::OnClickConfirm()

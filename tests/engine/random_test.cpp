@@ -1,0 +1,23 @@
+#include "engine/app/random.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace {
+
+TEST(RandomTest, WholeNumbersStayBelowTheHighOneAndFractionsFillTheRange)
+{
+    engine::SeedRandom(1);
+    std::set<int32_t> whole;
+    std::set<int> tenths;
+    for (int i = 0; i < 1000; ++i) {
+        whole.insert(engine::Random(2, 5));
+        tenths.insert(int(engine::Random(0.5f, 1.0f) * 10));
+    }
+    EXPECT_EQ(whole, (std::set<int32_t>{2, 3, 4}));
+    EXPECT_EQ(tenths, (std::set<int>{5, 6, 7, 8, 9}));
+    EXPECT_EQ(engine::Random(3, 3), 3);
+}
+
+} // namespace
