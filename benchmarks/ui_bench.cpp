@@ -32,7 +32,8 @@ std::unique_ptr<Template> Compile(std::string_view text)
 // Filled row by row, each with its rebuild, as the game's lists do it.
 void ListOf1000Rows(benchmark::State& state)
 {
-    const auto list = Compile("<template name='list'><o at='top' size='500 10'><VerticalGroup spacing='4'/><SizeFitter/></o></template>");
+    const auto list = Compile(
+        "<template name='list'><o at='top' size='500 10'><VerticalGroup spacing='4'/><SizeFitter/></o></template>");
     const auto row = Compile("<template name='row'><o size='480 60'>"
                              "<Image/><o name='Img_Icon' at='left' size='50 50'><Image/></o>"
                              "<o name='Lb_Name' at='fill-top' size='0 30'><Text text='Rusty lantern'/></o>"

@@ -97,7 +97,8 @@ CAssetBundleNode& CAssetMgr::GetAssetBundleLoader(std::string_view szBundleName)
     const auto found = m_dicAssetBundleMgr.find(szBundleName);
     if (found != m_dicAssetBundleMgr.end())
         return *found->second;
-    return *m_dicAssetBundleMgr.emplace(szBundleName, std::make_unique<CAssetBundleNode>(*this, szBundleName)).first->second;
+    return *m_dicAssetBundleMgr.emplace(szBundleName, std::make_unique<CAssetBundleNode>(*this, szBundleName))
+                .first->second;
 }
 
 const std::vector<std::string>& CAssetMgr::GetDependencies(std::string_view szABName) const

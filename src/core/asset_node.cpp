@@ -22,9 +22,10 @@ std::string_view EngineNameOf(std::string_view szName)
 
 engine::Tracked* FindText(std::string_view szName)
 {
-    return engine::Assets::Find("Text", szName, [](std::string_view, std::string bytes) -> std::unique_ptr<engine::Tracked> {
-        return std::make_unique<CTextAsset>(std::move(bytes));
-    });
+    return engine::Assets::Find("Text", szName,
+                                [](std::string_view, std::string bytes) -> std::unique_ptr<engine::Tracked> {
+                                    return std::make_unique<CTextAsset>(std::move(bytes));
+                                });
 }
 
 engine::Tracked* FindRes(eResType eType, std::string_view szName)

@@ -208,7 +208,8 @@ void CAudioUtil::PlayOneShot(AudioSource* pAudioSource, Ref<Sound> pClip)
         pAudioSource->PlayOneShot(pClip, GetEffectVolume(false));
 }
 
-void CAudioUtil::PlayEffect(std::string_view szAudioName, Object* pParent, bool bAsync, float fFadeTime, float fFadeDelay)
+void CAudioUtil::PlayEffect(std::string_view szAudioName, Object* pParent, bool bAsync, float fFadeTime,
+                            float fFadeDelay)
 {
     if (!bAsync)
         return PlayEffect(LoadSound(szAudioName), pParent, fFadeTime, fFadeDelay);

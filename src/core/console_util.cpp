@@ -48,8 +48,9 @@ void CConsoleUtil::OnFrame()
     if (!m_pWindow || !m_pWindow->IsActive())
         return;
     if (bMeasured)
-        m_pWindow->Find("Lb_State")->Get<engine::Text>()->SetText(
-            fmt::format("{:.0f} FPS   {} MB", fpsCounter.GetFPS(), UsedMegabytes()));
+        m_pWindow->Find("Lb_State")
+            ->Get<engine::Text>()
+            ->SetText(fmt::format("{:.0f} FPS   {} MB", fpsCounter.GetFPS(), UsedMegabytes()));
     Refresh();
 }
 

@@ -74,7 +74,8 @@ std::string_view CCSVNode::GetValue(int nRows, int nCom) const
 {
     if (nRows < 0 || nRows >= GetTotalRows() || nCom < 0)
         return {};
-    return nCom < GetTotalCells(nRows) ? m_listCell[m_listRow[size_t(nRows)].nBegin + size_t(nCom)] : std::string_view();
+    return nCom < GetTotalCells(nRows) ? m_listCell[m_listRow[size_t(nRows)].nBegin + size_t(nCom)]
+                                       : std::string_view();
 }
 
 int CCSVNode::GetTotalCells(int nRows) const

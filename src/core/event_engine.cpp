@@ -15,9 +15,10 @@ bool CEventChannel<Sink>::Sub(Sink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, 
     const auto isSame = [&](const EventNode& node) { return node.pSink == pSink && node.life; };
     if (!pSink || std::any_of(list.begin(), list.end(), isSame))
         return false;
-    const auto place = nPriority == NEWEST_FIRST ? list.begin() : std::find_if(list.begin(), list.end(), [&](const auto& node) {
-        return node.nPriority > nPriority;
-    });
+    const auto place =
+        nPriority == NEWEST_FIRST
+            ? list.begin()
+            : std::find_if(list.begin(), list.end(), [&](const auto& node) { return node.nPriority > nPriority; });
     list.insert(place, EventNode{pSink, pSink->m_life, nPriority});
     return true;
 }
@@ -140,8 +141,8 @@ bool CEventEngine::UnSubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, i
     return m_EventExecoute.UnSub(pSink, eEvent, dwSrcID);
 }
 
-bool CEventEngine::SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
-                                std::string_view)
+bool CEventEngine::SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent,
+                                int32_t dwSrcID, std::string_view)
 {
     return m_EventIntercept.Sub(pSink, eEvent, dwSrcID, ePrioritye);
 }

@@ -18,8 +18,7 @@ public:
     CEventData() = default;
     template <class Record>
         requires(!std::is_same_v<Record, CEventData>)
-    CEventData(const Record& record) : m_pRecord(&record), m_pType(&typeid(Record))
-    {}
+    CEventData(const Record& record) : m_pRecord(&record), m_pType(&typeid(Record)) {}
 
     template <class Record>
     const Record* As() const
@@ -69,7 +68,10 @@ private:
     };
     using EventList = std::list<EventNode>;
 
-    static uint64_t Key(eMSG::EVENT eEvent, int32_t dwSrcID) { return uint64_t(uint32_t(dwSrcID)) << 32 | uint32_t(eEvent); }
+    static uint64_t Key(eMSG::EVENT eEvent, int32_t dwSrcID)
+    {
+        return uint64_t(uint32_t(dwSrcID)) << 32 | uint32_t(eEvent);
+    }
 
     std::unordered_map<uint64_t, EventList> m_DicEventList;
 };
@@ -100,10 +102,11 @@ public:
     virtual void FireIntercept(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) = 0;
     virtual bool SubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, std::string_view szLog = {}) = 0;
     virtual bool UnSubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) = 0;
-    virtual bool SubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, std::string_view szLog = {}) = 0;
+    virtual bool SubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
+                             std::string_view szLog = {}) = 0;
     virtual bool UnSubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) = 0;
-    virtual bool SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
-                              std::string_view szLog = {}) = 0;
+    virtual bool SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent,
+                              int32_t dwSrcID, std::string_view szLog = {}) = 0;
     virtual bool UnSubIntercept(IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) = 0;
 };
 
@@ -116,7 +119,8 @@ public:
     void FireIntercept(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) override;
     bool SubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, std::string_view szLog = {}) override;
     bool UnSubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) override;
-    bool SubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, std::string_view szLog = {}) override;
+    bool SubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
+                     std::string_view szLog = {}) override;
     bool UnSubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) override;
     bool SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
                       std::string_view szLog = {}) override;

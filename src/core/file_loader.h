@@ -14,7 +14,8 @@ public:
 
     virtual bool LoadFile(const std::filesystem::path& szFileName, std::string_view EncryptKey = {});
     // Makes a new file and never touches one that is there.
-    virtual bool WriteFile(const std::filesystem::path& szFileName, bool bEncryp = false, std::string_view EncryptKey = {});
+    virtual bool WriteFile(const std::filesystem::path& szFileName, bool bEncryp = false,
+                           std::string_view EncryptKey = {});
 
     void SetStream(std::string byStream) { m_byStream = std::move(byStream); }
     const std::string& GetStream() const { return m_byStream; }

@@ -82,10 +82,12 @@ bool CMathUtil::Circle_Circle_Collision(glm::vec2 v2CenterA, float fRA, glm::vec
     return Within(v2CenterA, v2CenterB, fRA + fRB);
 }
 
-bool CMathUtil::Circle_Rectangle_Collision(glm::vec2 v2Center, float fR, glm::vec2 v2Rect, glm::vec2 v2Top, glm::vec2 v2Right)
+bool CMathUtil::Circle_Rectangle_Collision(glm::vec2 v2Center, float fR, glm::vec2 v2Rect, glm::vec2 v2Top,
+                                           glm::vec2 v2Right)
 {
     const glm::vec2 half(glm::distance(v2Right, v2Rect), glm::distance(v2Top, v2Rect));
-    const glm::vec2 away(DistanceFromPointToLine(v2Center, v2Rect, v2Top), DistanceFromPointToLine(v2Center, v2Rect, v2Right));
+    const glm::vec2 away(DistanceFromPointToLine(v2Center, v2Rect, v2Top),
+                         DistanceFromPointToLine(v2Center, v2Rect, v2Right));
     if (away.x > half.x + fR || away.y > half.y + fR)
         return false;
     return away.x <= half.x || away.y <= half.y || Within(half, away, fR);

@@ -20,9 +20,11 @@ public:
     static bool Circle_Line_Collision(glm::vec2 v2Center, float fR, glm::vec2 A, glm::vec2 B);
     static bool Circle_Circle_Collision(glm::vec2 v2CenterA, float fRA, glm::vec2 v2CenterB, float fRB);
     // The rectangle is told by its centre and the middles of its top and right edges.
-    static bool Circle_Rectangle_Collision(glm::vec2 v2Center, float fR, glm::vec2 v2Rect, glm::vec2 v2Top, glm::vec2 v2Right);
+    static bool Circle_Rectangle_Collision(glm::vec2 v2Center, float fR, glm::vec2 v2Rect, glm::vec2 v2Top,
+                                           glm::vec2 v2Right);
     // The sector opens fAngle degrees, 180 at most, around the line from its tip to v2LookAt, where its arc lies.
-    static bool Circle_Sector_Collision(glm::vec2 v2Center, float fR, glm::vec2 v2Tip, glm::vec2 v2LookAt, float fAngle);
+    static bool Circle_Sector_Collision(glm::vec2 v2Center, float fR, glm::vec2 v2Tip, glm::vec2 v2LookAt,
+                                        float fAngle);
 };
 
 // Cuts polygons without holes into triangles.

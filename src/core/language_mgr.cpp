@@ -79,7 +79,8 @@ bool CLanguageMgr::LoadLanguageDic()
     const std::string_view szFile = FileOf(m_eCurrentLanguage);
     const CTextAsset* pText = CAssetMgr::Load<CTextAsset>(szFile);
     pugi::xml_document document;
-    const bool bRead = pText && document.load_string(pText->szText.c_str(), pugi::parse_default | pugi::parse_ws_pcdata);
+    const bool bRead =
+        pText && document.load_string(pText->szText.c_str(), pugi::parse_default | pugi::parse_ws_pcdata);
     if (!bRead || !document.child("content")) {
         engine::log::Error("CLanguageMgr LoadLanguageDic error : can't read {}", szFile);
         return false;

@@ -54,7 +54,8 @@ void QFileLogOutput::WriteAll()
 
 void QFileLogOutput::Write(const sEntry& entry)
 {
-    const std::string szLine = fmt::format("{:%Y-%m-%d %H:%M:%S}\t{}\n", fmt::localtime(entry.nTime), entry.logData.text);
+    const std::string szLine =
+        fmt::format("{:%Y-%m-%d %H:%M:%S}\t{}\n", fmt::localtime(entry.nTime), entry.logData.text);
     const std::string szRule = std::string(117, '-') + '\n'; // errors are found at a glance
     mLogWriter << (entry.logData.level == Level::Error ? szRule + szLine + szRule : szLine);
 }

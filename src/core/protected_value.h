@@ -23,9 +23,9 @@ class CProtectedValue {
     // Its operators are for two of its kind, or one and an int. Whatever else it meets sees the plain number that it is,
     // and so do comparisons.
     template <class A, class B>
-    static constexpr bool OPERANDS = std::same_as<A, CProtectedValue>
-                                         ? std::same_as<B, CProtectedValue> || std::same_as<B, int32_t>
-                                         : std::same_as<A, int32_t> && std::same_as<B, CProtectedValue>;
+    static constexpr bool OPERANDS =
+        std::same_as<A, CProtectedValue> ? std::same_as<B, CProtectedValue> || std::same_as<B, int32_t>
+                                         : std::same_as<A, int32_t>&& std::same_as<B, CProtectedValue>;
 
 public:
     static constexpr T MIN_VALUE = WHOLE ? std::numeric_limits<T>::min() : T(-999999);
@@ -34,10 +34,7 @@ public:
     CProtectedValue() : CProtectedValue(0) {}
     template <class Number>
         requires std::is_arithmetic_v<Number>
-    explicit(!std::same_as<Number, int32_t>) CProtectedValue(Number nNum)
-    {
-        Store(T(nNum));
-    }
+    explicit(!std::same_as<Number, int32_t>) CProtectedValue(Number nNum) { Store(T(nNum)); }
 
     // A value that has left the limits stays what it is.
     void SetNum(T nNum)
@@ -54,22 +51,13 @@ public:
 
     template <class A, class B>
         requires OPERANDS<A, B>
-    friend CProtectedValue operator+(const A& a, const B& b)
-    {
-        return CProtectedValue(Wide(a) + Wide(b));
-    }
+    friend CProtectedValue operator+(const A& a, const B& b) { return CProtectedValue(Wide(a) + Wide(b)); }
     template <class A, class B>
         requires OPERANDS<A, B>
-    friend CProtectedValue operator-(const A& a, const B& b)
-    {
-        return CProtectedValue(Wide(a) - Wide(b));
-    }
+    friend CProtectedValue operator-(const A& a, const B& b) { return CProtectedValue(Wide(a) - Wide(b)); }
     template <class A, class B>
         requires OPERANDS<A, B>
-    friend CProtectedValue operator*(const A& a, const B& b)
-    {
-        return CProtectedValue(Wide(a) * Wide(b));
-    }
+    friend CProtectedValue operator*(const A& a, const B& b) { return CProtectedValue(Wide(a) * Wide(b)); }
     template <class A, class B>
         requires OPERANDS<A, B>
     friend CProtectedValue operator/(const A& a, const B& b)

@@ -138,7 +138,8 @@ void CSceneGridMgr::WakeUp(glm::ivec2 v2Grid)
         if (!one.pGO || one.pGO->IsActive())
             continue;
         if (one.bRemoveWhenWakeUp)
-            RemoveFirst(v2Grid, [&](const sSceneGridObj& other) { return other.bRemoveWhenWakeUp && other.pGO == one.pGO; });
+            RemoveFirst(v2Grid,
+                        [&](const sSceneGridObj& other) { return other.bRemoveWhenWakeUp && other.pGO == one.pGO; });
         one.pGO->SetActive(true);
         one.onWakeUpCallback();
     }

@@ -33,8 +33,8 @@ bool CTimerAxis::SubTimer(int32_t nID, float fTime, ITimerHandler* handler, int3
     if (std::any_of(listTimer.begin(), listTimer.end(), [&](const TimerRef& timer) { return timer->dwTimerID == nID; }))
         return false;
     const int64_t dwInterval = int64_t(std::max(fTime, 0.016f) * 1000);
-    const auto timer = std::make_shared<sTimer>(
-        sTimer{nID, handler, handler->m_timerLife, dwInterval, nCallTimes, m_dwLastCheckTick});
+    const auto timer =
+        std::make_shared<sTimer>(sTimer{nID, handler, handler->m_timerLife, dwInterval, nCallTimes, m_dwLastCheckTick});
     timer->dwGridIndex = SlotOf(timer->dwLastCallTick + dwInterval);
     listTimer.push_back(timer);
     TimerList& slot = m_TimerAxis[timer->dwGridIndex];

@@ -46,7 +46,7 @@ private:
     void UpdateWorld();
 
     std::map<CUIDefine::eUIWnd, engine::Ref<CUIBase>> m_mapWnd;
-    std::vector<CUIDefine::eUIWnd> m_listEscapeAction; // the newest last
+    std::vector<CUIDefine::eUIWnd> m_listEscapeAction;      // the newest last
     std::vector<engine::Ref<engine::Camera>> m_listCovered; // cameras that draw no world now
 };
 

@@ -28,9 +28,7 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
 
 class ContentFolder : public ITextSource, public ITextAssetSource {
 public:
-    explicit ContentFolder(std::filesystem::path path)
-        : m_path(std::move(path)), m_setText(TextsIn(m_path))
-    {}
+    explicit ContentFolder(std::filesystem::path path) : m_path(std::move(path)), m_setText(TextsIn(m_path)) {}
 
     std::string GetString(int32_t nID) const override { return m_setText.contains(nID) ? "a text" : ""; }
     std::string GetStringAfterReplace(std::string_view szText) const override { return std::string(szText); }

@@ -218,7 +218,7 @@ protected:
     bool IsTaken(int32_t nKey) const override
     {
         const size_t nPlace = this->PlaceOf(nKey);
-        if constexpr (requires(Record& row) { row.nCharacterID; }) {
+        if constexpr (requires(Record & row) { row.nCharacterID; }) {
             return nPlace != this->NONE &&
                    std::any_of(m_listGroup[nPlace].begin(), m_listGroup[nPlace].end(),
                                [&](auto* pRow) { return pRow->nCharacterID == this->m_listRow.back().nCharacterID; });

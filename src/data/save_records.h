@@ -173,13 +173,13 @@ struct sDBCharacter : sDBUnit {
 };
 
 struct sDBDirector : sDBUnit {
-    std::vector<int32_t> listCharacter;           // recruited, by config id
-    std::array<int32_t, 3> arrayTeamCharacter{};  // config ids; 0 is an empty place
+    std::vector<int32_t> listCharacter;          // recruited, by config id
+    std::array<int32_t, 3> arrayTeamCharacter{}; // config ids; 0 is an empty place
     std::vector<int32_t> listDropType;
     std::vector<int32_t> listTalkBoDeng;
     std::vector<int32_t> listTaskAccept;
     std::vector<int32_t> listTaskFinish;
-    std::vector<int32_t> listTaskTrack;           // groups of tasks
+    std::vector<int32_t> listTaskTrack; // groups of tasks
     std::map<int32_t, int32_t> dicTaskTriggerData;
     std::vector<int32_t> listPromiseAccept;
     std::vector<sDBDirectorNode_Achieve> listAchieve;
@@ -193,7 +193,7 @@ struct sDBGameWorld {
     static constexpr int32_t VERSON_CUR = 1;
 
     int32_t nVerson = 0;
-    int64_t nUserID = 0; // whose world it is; set when it is saved
+    int64_t nUserID = 0;                              // whose world it is; set when it is saved
     eGameDiffculty eDiffculty = eGameDiffculty::Null; // of a new world; a saved one keeps it with the director
     std::vector<sDBMateriel> list_DBMateriel;
     std::vector<sDBScene> list_DBScene;

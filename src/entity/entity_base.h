@@ -80,7 +80,11 @@ enum eEntityDirectorPart : int32_t {
 };
 enum eEntityMonsterPart : int32_t { MonsterPart_Begin = UnitPart_End, MonsterPart_End = MonsterPart_Begin + 1 };
 enum eEntityNPCPart : int32_t { NPCPart_Begin = MonsterPart_End, NPCPart_End };
-enum eEntityScenePart : int32_t { ScenePart_Begin = EntityBasePart_End, ScenePart_FogPart = ScenePart_Begin, ScenePart_End };
+enum eEntityScenePart : int32_t {
+    ScenePart_Begin = EntityBasePart_End,
+    ScenePart_FogPart = ScenePart_Begin,
+    ScenePart_End
+};
 enum eEntityPlayerPart : int32_t {
     PlayerPart_Begin = EntityBasePart_End,
     PlayerPart_Blueprint,
@@ -208,12 +212,14 @@ protected:
     template <auto eSaveBegin, auto eSaveEnd>
     void ReadFields(const sDBEntityBase& record)
     {
-        EachSavedField<eSaveBegin, eSaveEnd>([&](int32_t nSlot, std::string_view szName) { ReadField(record, nSlot, szName); });
+        EachSavedField<eSaveBegin, eSaveEnd>(
+            [&](int32_t nSlot, std::string_view szName) { ReadField(record, nSlot, szName); });
     }
     template <auto eSaveBegin, auto eSaveEnd>
     void WriteFields(sDBEntityBase& record) const
     {
-        EachSavedField<eSaveBegin, eSaveEnd>([&](int32_t nSlot, std::string_view szName) { WriteField(record, nSlot, szName); });
+        EachSavedField<eSaveBegin, eSaveEnd>(
+            [&](int32_t nSlot, std::string_view szName) { WriteField(record, nSlot, szName); });
     }
 
 private:

@@ -28,7 +28,7 @@ public:
         Furniture = 1,
         Character = 2,
         Scene = 3,
-        DBID = 4, // everything that is saved, by its number in the save instead of its UID
+        DBID = 4,    // everything that is saved, by its number in the save instead of its UID
         Monster = 5, // NPCs too
         SceneObj = 6,
         NPC = 7,
@@ -64,7 +64,10 @@ public:
 
     // There is one of each. A second one is refused, unless it is forced.
     void SetPlayer(CEntityBase* pPlayer, bool bForce = false) { SetOnly(m_pPlayer, pPlayer, bForce, "Player"); }
-    void SetDirector(CEntityBase* pDirector, bool bForce = false) { SetOnly(m_pDirector, pDirector, bForce, "Director"); }
+    void SetDirector(CEntityBase* pDirector, bool bForce = false)
+    {
+        SetOnly(m_pDirector, pDirector, bForce, "Director");
+    }
     template <class Entity = CPlayer>
     Entity* GetPlayer() const
     {

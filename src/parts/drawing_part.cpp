@@ -10,7 +10,8 @@
 bool CDrawingPart::HasDrawing(int32_t nMaterielID) const
 {
     const CClientGlobal& global = *CClientGlobal::Instance();
-    const sMaterielConfig* pConfig = global.GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetConfig(nMaterielID, 0);
+    const sMaterielConfig* pConfig =
+        global.GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetConfig(nMaterielID, 0);
     if (!pConfig)
         return false;
     if (pConfig->bIsDefaultDrawing)

@@ -63,8 +63,7 @@ void ForEachTable(Pass&& pass, World& world)
                 sColumn{"AllCycle", &sDBUnitNode_Buff::nAllCycle});
     pass.RowsOf("MonsterTable_Data", std::tie(listMonster, listNpc), Itself<sDBMonster>(),
                 sColumn{"AliveTriggerData", &sDBMonster::dicAliveTriggerData});
-    pass.RowsOf("NpcTable_Data", std::tie(listNpc), Itself<sDBNPC>(),
-                sColumn{"ExchangeList", &sDBNPC::listExchangeID});
+    pass.RowsOf("NpcTable_Data", std::tie(listNpc), Itself<sDBNPC>(), sColumn{"ExchangeList", &sDBNPC::listExchangeID});
     pass.RowsOf("CharacterTable_Shortcut", std::tie(listCharacter), &sDBCharacter::pShortcut,
                 sColumn{"Shortcut", &sDBCharacter_Shortcut::arrayShortCut},
                 sColumn{"Ammo", &sDBCharacter_Shortcut::arrayAmmo},
@@ -72,16 +71,14 @@ void ForEachTable(Pass&& pass, World& world)
 
     if (!pDirector)
         return;
-    pass.Rows("DirectorTable_GameData", *pDirector, Itself<sDBDirector>(),
-              sColumn{"Team", &sDBDirector::arrayTeamCharacter},
-              sColumn{"CharacterList", &sDBDirector::listCharacter},
-              sColumn{"DropTypeList", &sDBDirector::listDropType},
-              sColumn{"TaskAcceptList", &sDBDirector::listTaskAccept},
-              sColumn{"TaskFinishList", &sDBDirector::listTaskFinish},
-              sColumn{"TaskTriggerData", &sDBDirector::dicTaskTriggerData},
-              sColumn{"TaskTrackList", &sDBDirector::listTaskTrack},
-              sColumn{"TalkBoDengList", &sDBDirector::listTalkBoDeng},
-              sColumn{"PromiseAcceptList", &sDBDirector::listPromiseAccept});
+    pass.Rows(
+        "DirectorTable_GameData", *pDirector, Itself<sDBDirector>(), sColumn{"Team", &sDBDirector::arrayTeamCharacter},
+        sColumn{"CharacterList", &sDBDirector::listCharacter}, sColumn{"DropTypeList", &sDBDirector::listDropType},
+        sColumn{"TaskAcceptList", &sDBDirector::listTaskAccept},
+        sColumn{"TaskFinishList", &sDBDirector::listTaskFinish},
+        sColumn{"TaskTriggerData", &sDBDirector::dicTaskTriggerData},
+        sColumn{"TaskTrackList", &sDBDirector::listTaskTrack}, sColumn{"TalkBoDengList", &sDBDirector::listTalkBoDeng},
+        sColumn{"PromiseAcceptList", &sDBDirector::listPromiseAccept});
     pass.Rows("DirectorTable_Achieve", *pDirector, &sDBDirector::listAchieve,
               sColumn{"ID", &sDBDirectorNode_Achieve::nAchieveID}, sColumn{"Count", &sDBDirectorNode_Achieve::nCount});
 }

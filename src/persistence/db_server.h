@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/object/callback.h"
 #include "data/save_records.h"
+#include "engine/object/callback.h"
 
 #include <chrono>
 #include <filesystem>

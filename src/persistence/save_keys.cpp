@@ -49,7 +49,8 @@ void Make(const std::filesystem::path& path)
 
 sSaveKeys sSaveKeys::Get(const std::filesystem::path& szDataPath)
 {
-    const std::filesystem::path path = szDataPath / (SharedPassword().empty() ? "save_keys.json" : "save_keys_shared.json");
+    const std::filesystem::path path =
+        szDataPath / (SharedPassword().empty() ? "save_keys.json" : "save_keys_shared.json");
     if (!std::filesystem::exists(path)) {
         const CFolderClaim claim(szDataPath); // two games that start for the first time
         if (!std::filesystem::exists(path))

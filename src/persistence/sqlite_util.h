@@ -60,7 +60,8 @@ private:
 
 // How the columns of a value are declared.
 template <class T>
-constexpr std::string_view ColumnType = "BLOB"; // bytes, or little-endian numbers of 32 bits without anything around them
+constexpr std::string_view ColumnType =
+    "BLOB"; // bytes, or little-endian numbers of 32 bits without anything around them
 template <>
 inline constexpr std::string_view ColumnType<int32_t> = "INTEGER";
 template <>

@@ -39,8 +39,7 @@ PlatformValue Tell(const char* szObject, const char* szMessage)
 
 } // namespace
 
-CDesktopLayer::CDesktopLayer(sStartupProfile profile)
-    : m_profile(std::move(profile))
+CDesktopLayer::CDesktopLayer(sStartupProfile profile) : m_profile(std::move(profile))
 {
     using Value = PlatformValue;
     m_dicCall = {

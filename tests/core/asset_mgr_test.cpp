@@ -31,7 +31,8 @@ protected:
         std::filesystem::create_directories(m_folder);
         std::ofstream(m_folder / CPathUtil::ASSETBUNDLE_KEY) << KEY << '\n';
         Write("assetbundle", engine::WriteArchive({{"Text/AssetBundleManifest", "texts=\nunits=texts,gone\n"}}));
-        Write("res_bundle.txt", "a.csv=old\nunit=units\na.csv=texts\nlost.csv=texts\nb.csv=broken\nc.csv=gone\nnot a line\nd=e\n");
+        Write("res_bundle.txt",
+              "a.csv=old\nunit=units\na.csv=texts\nlost.csv=texts\nb.csv=broken\nc.csv=gone\nnot a line\nd=e\n");
         Write("texts", engine::WriteArchive({{"Text/a.csv", "1,2"}}));
         Write("units", engine::WriteArchive({{"Template/unit", "<template name='unit'><o name='unit'/></template>"}}));
         Write("broken", "no archive");
@@ -60,7 +61,8 @@ protected:
         EXPECT_EQ(waiting.heard, heard);
     }
 
-    const std::filesystem::path m_folder = std::filesystem::temp_directory_path() / fmt::format("asset_mgr_{}", getpid());
+    const std::filesystem::path m_folder =
+        std::filesystem::temp_directory_path() / fmt::format("asset_mgr_{}", getpid());
 };
 
 TEST_F(AssetMgrTest, FindsResourcesByNameAndOpensWhatTheyNeed)

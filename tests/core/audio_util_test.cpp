@@ -24,7 +24,9 @@ protected:
     AudioSource& MakeSource(std::string_view type)
     {
         return *Make(fmt::format("<template name='{0}'><o><AudioSource clip='long' loop='yes' play='yes'/>"
-                                 "<CSysAudioVolume type='{0}'/></o></template>", type)).Get<AudioSource>();
+                                 "<CSysAudioVolume type='{0}'/></o></template>",
+                                 type))
+                    .Get<AudioSource>();
     }
 
     CAudioUtil& m_audio = CAudioUtil::Instance();
@@ -95,9 +97,8 @@ TEST_F(AudioUtilTest, OneShotsAndInterfaceSoundsUseTheEffectVolume)
     source.SetVolume(0.5f);
     m_audio.SetEffectVolume(0.5f);
     m_audio.PlayUISound("short"); // nobody plays them yet
-    m_audio.SetUISoundPlayer({source, [&](std::string_view name) {
-                                  m_audio.PlayOneShot(&source, FindAsset<Sound>(name));
-                              }});
+    m_audio.SetUISoundPlayer(
+        {source, [&](std::string_view name) { m_audio.PlayOneShot(&source, FindAsset<Sound>(name)); }});
     source.SetVolume(0.5f);
     m_audio.PlayUISound("short");
     m_audio.PlayOneShot(nullptr, FindAsset<Sound>("short"));

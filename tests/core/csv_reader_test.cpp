@@ -18,7 +18,8 @@ TEST(CSVReader, ReadsTitlesAndRowsAsTheyAreWritten)
     EXPECT_EQ(table.GetValue(2, 2), "C");
     EXPECT_EQ(table.GetValue(2, 3), "D");
     EXPECT_EQ(table.GetLine(2), 7);
-    for (const std::string_view none : {table.GetValue(1, 1), table.GetValue(2, 4), table.GetValue(3, 0), table.GetValue(0, "name")})
+    for (const std::string_view none :
+         {table.GetValue(1, 1), table.GetValue(2, 4), table.GetValue(3, 0), table.GetValue(0, "name")})
         EXPECT_EQ(none, "");
 }
 

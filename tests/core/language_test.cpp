@@ -11,8 +11,9 @@ TEST(StringFormat, WorksOutMarksAndFillsPlaces)
 {
     EXPECT_EQ(CStringFormat::GetStringAfterReplace("<CGY>a<CEND><R><P>, <P> of <P>"),
               "<color=#9795a2>a</color>\n{0}, {1} of {2}");
-    EXPECT_EQ(CStringFormat::GetStringChangeColorOnBlackPanel(CStringFormat::GetStringAfterReplace("<CG>a<CEND><CGY>b")),
-              "<color=#00e54e>a</color><color=#9795a2>b");
+    EXPECT_EQ(
+        CStringFormat::GetStringChangeColorOnBlackPanel(CStringFormat::GetStringAfterReplace("<CG>a<CEND><CGY>b")),
+        "<color=#00e54e>a</color><color=#9795a2>b");
 
     EXPECT_EQ(CStringFormat::Fill("{1} of {0}", 3, "two"), "two of 3");
     EXPECT_EQ(CStringFormat::Fill("{0}{1}{99999999999999999999}{", "only"), "only{99999999999999999999}{");
@@ -47,7 +48,8 @@ TEST_F(LanguageTest, ALabelIsAsWideAsItsTextUpToALimit)
 {
     const auto font = engine::Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
     engine::Font::SetDefault(font.get());
-    engine::Object& label = Make("<template name='l'><o size='100 30'><Text text='Hm'/><CTextAdjustWidth/></o></template>");
+    engine::Object& label =
+        Make("<template name='l'><o size='100 30'><Text text='Hm'/><CTextAdjustWidth/></o></template>");
     engine::Text& text = *label.Get<engine::Text>();
     engine::RebuildLayout(label);
     EXPECT_EQ(label.GetRect()->Size(), glm::vec2(text.PreferredWidth(), 30));

@@ -92,8 +92,9 @@ TEST_F(ConsoleTest, ItTellsTheLog)
 
 TEST_F(GameTest, TheFrameCounterShowsWhenItIsToldTo)
 {
-    engine::Object& scene = Make("<template name='s'><o><ShowFPS text='on' enableDebug='yes'/><ShowFPS text='off'/>"
-                                 "<o name='on' size='9 9'><Text/></o><o name='off' size='9 9'><Text text='x'/></o></o></template>");
+    engine::Object& scene =
+        Make("<template name='s'><o><ShowFPS text='on' enableDebug='yes'/><ShowFPS text='off'/>"
+             "<o name='on' size='9 9'><Text/></o><o name='off' size='9 9'><Text text='x'/></o></o></template>");
     Seconds(0.6f);
     EXPECT_EQ(scene.Find("on")->Get<engine::Text>()->GetText(), "FPS:60.00");
     EXPECT_EQ(scene.Find("off")->Get<engine::Text>()->GetText(), "");

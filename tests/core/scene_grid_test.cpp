@@ -17,7 +17,8 @@ protected:
         engine::Object& object = engine::Object::Make(fmt::format("{} {}", cell.x, cell.y));
         object.SetActive(abs(cell.x) <= 1 && abs(cell.y) <= 1);
         const auto note = [this, &object](char what) {
-            return engine::Callback<void()>(object, [=, this, &object] { m_heard += fmt::format("{}{} ", what, object.Name()); });
+            return engine::Callback<void()>(
+                object, [=, this, &object] { m_heard += fmt::format("{}{} ", what, object.Name()); });
         };
         m_grid.InsertGameObj(cell, {object, removeWhenWakeUp, note('+'), note('-')});
         return object;

@@ -158,7 +158,10 @@ TEST(FrameEngine, CallsTheNewestFirstForAsLongAsAsked)
     frames.SubEngineCallback(&a);
     frames.SubEngineCallback(&b, 2);
     frames.SubEngineCallback(&c);
-    c.then = [&] { frames.UnSubEngineCallback(&c); throw std::runtime_error("oops"); };
+    c.then = [&] {
+        frames.UnSubEngineCallback(&c);
+        throw std::runtime_error("oops");
+    };
     for (int i = 0; i < 3; ++i)
         frames.OnFrame(0.016f);
     EXPECT_EQ(Heard(), "cbabaa");

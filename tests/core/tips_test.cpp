@@ -55,7 +55,10 @@ TEST_F(TipsTest, ThoseOfTheCharacterGoToWhoeverStandsForIt)
 {
     struct CHead : ICharacterTips {
         void ShowFloatTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("float {} ", text); }
-        void ShowPermanentTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("stay {} ", text); }
+        void ShowPermanentTips(eTipsUrgentType, std::string_view text) override
+        {
+            heard += fmt::format("stay {} ", text);
+        }
         void HidePermanentTips() override { heard += "hide "; }
         void ShowSideTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("side {} ", text); }
         std::string heard;

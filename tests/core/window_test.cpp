@@ -145,7 +145,10 @@ TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
     EXPECT_FALSE(mgr.HaveEscapeAction());
 
     struct Platform : IPlatformLayer {
-        PlatformValue Call(const sPlatformCall& call, const PlatformValue&) override { return s_heard = call.szMethod, true; }
+        PlatformValue Call(const sPlatformCall& call, const PlatformValue&) override
+        {
+            return s_heard = call.szMethod, true;
+        }
     };
     CAndroidJni::SetLayer(std::make_unique<Platform>());
     Press(Key::Escape); // nothing left to close

@@ -24,7 +24,8 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
 
 TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
 {
-    const sMaterielConfig* axe = CClientGlobal::Instance()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetAllConfig()[0];
+    const sMaterielConfig* axe =
+        CClientGlobal::Instance()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetAllConfig()[0];
     engine::Object& item = Make(fmt::format("<template name='i'><o><CTranslate_MaterielConfig id='{}'/>"
                                             "<o size='9 9'><Image/></o><o size='9 9'><Text/></o></o></template>",
                                             axe->nID));

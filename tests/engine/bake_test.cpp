@@ -175,7 +175,8 @@ TEST_F(Bake, MakesAFilmOfPicturesAndATune)
     EXPECT_TRUE(clip->GetSound());
 
     EXPECT_THAT(BakeFilms(root / "in/bad", root / "cache", sounds).faults,
-                ElementsAre(HasSubstr("film.txt:1: there is no hum"), HasSubstr("film.txt:2: ../one.svg shows for no time"),
+                ElementsAre(HasSubstr("film.txt:1: there is no hum"),
+                            HasSubstr("film.txt:2: ../one.svg shows for no time"),
                             HasSubstr("film.txt:3: there is no ../two.svg")));
 }
 

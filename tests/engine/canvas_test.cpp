@@ -22,13 +22,17 @@ protected:
 
 TEST_F(CanvasTest, TheRootCoversEveryScreen)
 {
-    Object& root = Make("<template name='root'><o><Canvas/><o name='corner' at='top-right' size='0 0'/></o></template>");
+    Object& root =
+        Make("<template name='root'><o><Canvas/><o name='corner' at='top-right' size='0 0'/></o></template>");
     struct Case {
         glm::vec2 screen;
         float scale;
     };
     const Case cases[] = {
-        {{1334, 750}, 1}, {{960, 540}, 960 / 1334.0f}, {{2400, 1080}, 1080 / 750.0f}, {{1391.644f, 750}, 1.02138f},
+        {{1334, 750}, 1},
+        {{960, 540}, 960 / 1334.0f},
+        {{2400, 1080}, 1080 / 750.0f},
+        {{1391.644f, 750}, 1.02138f},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.screen.x);

@@ -41,11 +41,8 @@ TEST(TextLayout, KeepsPunctuationWithWhatItBelongsTo)
         int width;  // in Chinese characters
         int second; // the character that begins the second line
     } cases[] = {
-        {"水壶谷的人", 3, 3},
-        {"水壶谷，的人", 3, 2},
-        {"水壶谷,的人", 3, 2},
-        {"水壶（谷）的人", 3, 2},
-        {"水壶“谷”的人", 3, 2},
+        {"水壶谷的人", 3, 3},     {"水壶谷，的人", 3, 2}, {"水壶谷,的人", 3, 2},
+        {"水壶（谷）的人", 3, 2}, {"水壶“谷”的人", 3, 2},
     };
     const auto font = OpenFont();
     for (const auto& one : cases) {
@@ -132,7 +129,8 @@ TEST(Device, ShowsTheSameInEveryWindowAndSize)
         EXPECT_EQ(Device::Size(), size);
         Device::Clear();
         const glm::vec2 end(size);
-        const std::array<Batch::Vertex, 4> corners{{{{0, 0}, {0, 0}}, {{end.x, 0}, {2, 0}}, {end, {2, 1}}, {{0, end.y}, {0, 1}}}};
+        const std::array<Batch::Vertex, 4> corners{
+            {{{0, 0}, {0, 0}}, {{end.x, 0}, {2, 0}}, {end, {2, 1}}, {{0, end.y}, {0, 1}}}};
         Batch batch;
         batch.Mesh(halves, {}, corners, triangles);
         batch.Flush(size);

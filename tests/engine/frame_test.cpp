@@ -43,8 +43,9 @@ TEST_F(FrameTest, TheStepsComeInTheirOrder)
 {
     FrameSteps& steps = Frame();
     const std::pair<Event<>*, const char*> named[] = {
-        {&steps.physics, "physics "}, {&steps.input, "input "},   {&steps.animators, "animators "}, {&steps.root, "root "},
-        {&steps.layout, "layout "},   {&steps.sound, "sound "}, {&steps.draw, "draw "}};
+        {&steps.physics, "physics "}, {&steps.input, "input "},   {&steps.animators, "animators "},
+        {&steps.root, "root "},       {&steps.layout, "layout "}, {&steps.sound, "sound "},
+        {&steps.draw, "draw "}};
     for (const auto& [step, name] : named)
         step->Add(m_listener, [text = name] { s_heard += text; });
     m_clock.StartRoutine(m_clock.Tick());
@@ -55,8 +56,9 @@ TEST_F(FrameTest, TheStepsComeInTheirOrder)
     Post([] { throw std::runtime_error("the next piece comes all the same"); });
     SendMessage("clock", "Strike", " three");
     Frames();
-    EXPECT_EQ(Heard(), "strike one strike three physics input start frame routine strike tween animators late root layout "
-                       "sound draw ");
+    EXPECT_EQ(Heard(),
+              "strike one strike three physics input start frame routine strike tween animators late root layout "
+              "sound draw ");
 }
 
 TEST_F(FrameTest, AStepNearASixtiethCountsAsOneAndAHitchIsNoLeap)

@@ -102,8 +102,9 @@ TEST_F(LayoutTest, AListThatIsPatchedRowByRowIsTheSameAsOneMadeAnew)
             text += fmt::format(" | {} {} {}", row.LocalPosition().x, row.LocalPosition().y, row.GetRect()->Width());
         return text;
     };
-    for (const char* group : {"<VerticalGroup spacing='3'/><SizeFitter/>", "<VerticalGroup align='center' sizes='width'/>",
-                              "<HorizontalGroup sizes='both' expands='width'/>", "<HorizontalGroup/><SizeFitter fits='both'/>"}) {
+    for (const char* group :
+         {"<VerticalGroup spacing='3'/><SizeFitter/>", "<VerticalGroup align='center' sizes='width'/>",
+          "<HorizontalGroup sizes='both' expands='width'/>", "<HorizontalGroup/><SizeFitter fits='both'/>"}) {
         Object& list = Make(fmt::format("<template name='l'><o size='500 200'>{}</o></template>", group));
         std::mt19937 random(7);
         for (int step = 0; step < 300; ++step) {
@@ -141,7 +142,8 @@ TEST_F(LayoutTest, AListThatIsPatchedRowByRowIsTheSameAsOneMadeAnew)
 
 TEST_F(LayoutTest, ACallbackThatNeverRestsIsStopped)
 {
-    Object& list = Make("<template name='l'><o size='9 9'><VerticalGroup/><SizeFitter/><o size='9 10'/></o></template>");
+    Object& list =
+        Make("<template name='l'><o size='9 9'><VerticalGroup/><SizeFitter/><o size='9 10'/></o></template>");
     Rect& row = *list.Child(0)->GetRect();
     list.GetRect()->OnSizeChange({list, [&] { row.SetHeight(row.Height() + 1); }});
     RebuildLayout(list);

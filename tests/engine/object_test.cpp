@@ -130,7 +130,8 @@ TEST_F(ObjectTest, ASceneLeavesAsAWholeButForWhatIsKept)
         if (hook == "destroyed" && teller.GetObject().Name() == "a")
             Object::FindRoot("b")->Destroy(); // the next one
     };
-    const Bundle bundle(ArchiveEntries{{"Template/valley", "<template name='v'><o name='hut'/><o name='well'/></template>"}});
+    const Bundle bundle(
+        ArchiveEntries{{"Template/valley", "<template name='v'><o name='hut'/><o name='well'/></template>"}});
     World::Get().LoadScene("vally");
     Frames();
     EXPECT_TRUE(Object::FindRoot("c"));
@@ -143,7 +144,8 @@ TEST_F(ObjectTest, ASceneLeavesAsAWholeButForWhatIsKept)
 
 TEST_F(ObjectTest, WhatIsDestroyedIsGoneAtOnceInEveryWay)
 {
-    const std::function<void(Object&)> ways[] = {[](Object& one) { one.Destroy(); }, [](Object& one) { one.DestroyNow(); }};
+    const std::function<void(Object&)> ways[] = {[](Object& one) { one.Destroy(); },
+                                                 [](Object& one) { one.DestroyNow(); }};
     for (const auto& way : ways) {
         Object& a = Make(FAMILY);
         Object& child = *a.Find("b");

@@ -187,9 +187,8 @@ TEST_F(PointerTest, EveryFingerHasItsOwnPress)
     Release({0, 0}, 1);
     EXPECT_EQ(Heard(), "hold down drag up clicked click let go ");
 
-    slot->Get<Button>()->clicked.Add(*slot, [this] {
-        Make("<template name='block'><o at='fill'><Canvas order='9'/><Area/></o></template>");
-    });
+    slot->Get<Button>()->clicked.Add(
+        *slot, [this] { Make("<template name='block'><o at='fill'><Canvas order='9'/><Area/></o></template>"); });
     Press(onSlot, 1);
     Press(onSlot, 2);
     Release(onSlot, 1);
@@ -203,7 +202,8 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
         <o name="a" at="top-left" size="100 50"><Area/><Toggle on="yes" shownOn="lit"/><o name="lit"/></o>
         <o name="b" at="top-right" size="100 50"><Area/><Toggle shownOn="lit"/><o name="lit"/></o></o></template>)");
     for (const char* name : {"a", "b"})
-        tabs.Find(name)->Get<Toggle>()->changed.Add(tabs, [name](bool on) { s_heard += fmt::format("{}:{} ", name, on); });
+        tabs.Find(name)->Get<Toggle>()->changed.Add(tabs,
+                                                    [name](bool on) { s_heard += fmt::format("{}:{} ", name, on); });
     for (int i = 0; i < 2; ++i) {
         Press({1300, 740});
         Release({1300, 740});
@@ -220,7 +220,8 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
 
 TEST_F(PointerTest, ASliderStaysInItsLimitsAndTellsOnlyChanges)
 {
-    Object& object = Make(R"(<template name="s"><o at="fill"><Canvas order="5"/><o name="bar" at="bottom-left" size="100 20"><Area/>
+    Object& object =
+        Make(R"(<template name="s"><o at="fill"><Canvas order="5"/><o name="bar" at="bottom-left" size="100 20"><Area/>
         <Slider min="1" max="5" value="9" whole="yes" fill="fill"/><o name="fill" at="fill"/></o></o></template>)");
     Slider& slider = *object.Find("bar")->Get<Slider>();
     slider.changed.Add(object, [](float value) { s_heard += fmt::format("{} ", value); });

@@ -63,7 +63,7 @@ TEST(Outline, TrianglesCoverItWhicheverWayItRuns)
     const std::pair<Points, float> cases[] = {
         {{{0, 0}, {4, 0}, {4, 3}, {0, 3}}, 12},
         {{{0, 0}, {0, 3}, {4, 3}, {4, 0}}, 12},
-        {{{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 3}, {0, 3}}, 6},                         // an L
+        {{{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 3}, {0, 3}}, 6},                          // an L
         {{{0, 0}, {2, 0}, {4, 0}, {4, 4}, {3, 4}, {3, 1}, {1, 1}, {1, 4}, {0, 4}}, 10}, // a U, with a point on a side
     };
     for (const auto& [outline, expected] : cases) {

@@ -89,10 +89,12 @@ TEST_F(TemplateTest, FragmentsTakeParametersChildrenAndEdits)
     const Fragments fragments{
         {"frame", ReadMarkup(R"(<fragment name="frame" seats="" number="3"><o size="10 20">
                                  <Bus seats="$seats" numbers="$number, 9"/>
-                                 <o name="Inside"><slot/></o><o name="Title"/></o></fragment>)", "frame.xml", faults)},
+                                 <o name="Inside"><slot/></o><o name="Title"/></o></fragment>)",
+                             "frame.xml", faults)},
         {"small", ReadMarkup(R"(<template name="small"><use t="frame" number="5"/></template>)", "small.xml", faults)}};
     Object& object = Make(R"(<template name="Window" extends="small" size="30 40"><o name="Child"/>
-                              <edit path="Title" active="no"><Bus/></edit></template>)", fragments);
+                              <edit path="Title" active="no"><Bus/></edit></template>)",
+                          fragments);
     EXPECT_EQ(object.Name(), "Window");
     EXPECT_EQ(object.GetRect()->Size(), glm::vec2(30, 40));
     EXPECT_EQ(object.Get<Bus>()->seats, 4);

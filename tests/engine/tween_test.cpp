@@ -204,7 +204,8 @@ TEST_F(TweenTest, MovesWhatTheInterfaceAndTheWorldShow)
 {
     const std::tuple<std::string_view, std::string_view, float, std::function<float(Object&)>> kinds[] = {
         {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 1, [](Object& o) { return o.Get<Image>()->Alpha(); }},
-        {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 0, [](Object& o) { return o.Get<Image>()->GetColor().g; }},
+        {"<Image color='#FF000080'/>", "kind='alpha' to='1'", 0,
+         [](Object& o) { return o.Get<Image>()->GetColor().g; }},
         {"<Text/>", "kind='color' to='#00FF0080'", 1, [](Object& o) { return o.Get<Text>()->GetColor().g; }},
         {"<Image/><CanvasGroup/>", "kind='alpha' to='0'", 0, [](Object& o) { return o.Get<CanvasGroup>()->Alpha(); }},
         {"<Image/><CanvasGroup/>", "kind='alpha' to='0'", 1, [](Object& o) { return o.Get<Image>()->Alpha(); }},
@@ -215,7 +216,8 @@ TEST_F(TweenTest, MovesWhatTheInterfaceAndTheWorldShow)
     };
     for (const auto& [component, tween, value, get] : kinds) {
         Object& object = Make(fmt::format("<template name='o'><o at='center'>{}<Tween {} seconds='0.1' play='yes'/></o>"
-                                          "</template>", component, tween));
+                                          "</template>",
+                                          component, tween));
         Seconds(0.1f);
         EXPECT_EQ(get(object), value) << component << tween;
     }

@@ -125,7 +125,8 @@ void ExpectWhole(Object& object)
 TEST_F(WorldTest, NothingThatHooksDoBreaksTheWorld)
 {
     const auto makeWindow = [this] {
-        Make(R"(<template name="window"><o at="fill"><Canvas/><Wild/><o name="list" at="center" size="600 600"><Image/><Wild/>
+        Make(
+            R"(<template name="window"><o at="fill"><Canvas/><Wild/><o name="list" at="center" size="600 600"><Image/><Wild/>
                 <VerticalGroup/><SizeFitter/><o size="400 100"><Image/><Wild/></o><o size="400 90"><Image/><Wild/></o></o></o></template>)");
     };
     Screen::SetSize({1334, 750});

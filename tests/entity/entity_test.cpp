@@ -79,8 +79,14 @@ TEST(PropValue, AddsItsBonuses)
     struct Case {
         int original, gain, percent, result;
     };
-    for (const Case& one : {Case{100, 0, 10, 110}, {100, 0, -100, 0}, {100, 0, -150, 0}, {100, 0, 0, 100}, {90, 0, 30, 116},
-                            {7, 0, -30, 4}, {50, 25, 20, 90}, {2000000000, 0, 50, 2147483647}}) {
+    for (const Case& one : {Case{100, 0, 10, 110},
+                            {100, 0, -100, 0},
+                            {100, 0, -150, 0},
+                            {100, 0, 0, 100},
+                            {90, 0, 30, 116},
+                            {7, 0, -30, 4},
+                            {50, 25, 20, 90},
+                            {2000000000, 0, 50, 2147483647}}) {
         CPropValue value;
         value.SetValue(CPropValue::Original, one.original);
         value.SetValue(CPropValue::Gain, one.gain);

@@ -50,10 +50,7 @@ protected:
         fs::remove_all(folder);
     }
 
-    CDBServer::sSettings Settings() const
-    {
-        return {folder, folder / "db_5000000001", 5'000'000'001};
-    }
+    CDBServer::sSettings Settings() const { return {folder, folder / "db_5000000001", 5'000'000'001}; }
     void Start(std::unique_ptr<sDBGameWorld> pWorld, int nFlag = 0)
     {
         pServer->SaveGameWorldDB(CDBServer::szDBName_GameWorld, &handler, std::move(pWorld), nFlag);
@@ -285,7 +282,8 @@ bool KillAtCall(int nCall, Work work)
         bEnded = stopped == child && WIFEXITED(nStatus);
     }
     kill(child, SIGKILL);
-    while (waitpid(-1, &nStatus, __WALL) > 0) {}
+    while (waitpid(-1, &nStatus, __WALL) > 0) {
+    }
     return !bEnded;
 }
 

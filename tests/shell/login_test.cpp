@@ -54,10 +54,7 @@ struct Login : WindowTest {
         const engine::Object* object = engine::FindShown(path);
         return object && object->IsActiveInTree();
     }
-    static std::string Text(std::string_view path)
-    {
-        return engine::ShownText(*engine::FindShown(path));
-    }
+    static std::string Text(std::string_view path) { return engine::ShownText(*engine::FindShown(path)); }
     // Frames go by until it holds; the answers come over real sockets.
     bool Until(const std::function<bool()>& condition)
     {
@@ -186,9 +183,9 @@ TEST_F(LoginWithServers, TakesNoForAnAnswer)
         Mood mood;
         std::string signedAnswer, save; // what the player reads
     } const cases[] = {
-        {Mood::Refuse, refused, refused},    {Mood::Lie, "", damaged},         {Mood::CutShort, "", damaged},
-        {Mood::HangUp, noAnswer, noAnswer},  {Mood::Noise, "", damaged},       {Mood::Flood, noAnswer, noAnswer},
-        {Mood::Fail, noSense, noSense},      {Mood::Silent, noAnswer, noAnswer},
+        {Mood::Refuse, refused, refused},   {Mood::Lie, "", damaged},           {Mood::CutShort, "", damaged},
+        {Mood::HangUp, noAnswer, noAnswer}, {Mood::Noise, "", damaged},         {Mood::Flood, noAnswer, noAnswer},
+        {Mood::Fail, noSense, noSense},     {Mood::Silent, noAnswer, noAnswer},
     };
     SignIn();
     for (const Command command : {Command::Login_v2, Command::RequestPlayerData, Command::RequestDownLoadDB}) {

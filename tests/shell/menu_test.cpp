@@ -1,5 +1,5 @@
-#include "engine/ui/image.h"
 #include "support/menu_test.h"
+#include "engine/ui/image.h"
 
 namespace {
 
@@ -7,11 +7,7 @@ using Wnd = CUIDefine;
 
 // A world that can be entered, or not, and tells how it was.
 struct sWorld : IGameWorld {
-    sWorld(std::vector<std::string>& list, bool bGood)
-        : listTold(list)
-        , bCanEnter(bGood)
-    {
-    }
+    sWorld(std::vector<std::string>& list, bool bGood) : listTold(list), bCanEnter(bGood) {}
 
     bool OnActive(bool bReBuild, eGameDiffculty eDiffculty) override
     {

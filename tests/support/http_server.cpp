@@ -95,8 +95,7 @@ struct HttpServer::Connection {
     }
 };
 
-HttpServer::HttpServer(std::function<HttpReply(const HttpCall&)> handler, bool secure)
-    : m_handler(std::move(handler))
+HttpServer::HttpServer(std::function<HttpReply(const HttpCall&)> handler, bool secure) : m_handler(std::move(handler))
 {
     if (secure)
         m_certificate = MakeUnsignedCertificate();

@@ -208,8 +208,7 @@ void Falsify(Command command, Bytes& answer)
 
 } // namespace
 
-TestServer::TestServer()
-    : m_http([this](const HttpCall& call) { return Answer(call); })
+TestServer::TestServer() : m_http([this](const HttpCall& call) { return Answer(call); })
 {
     CNetWorkDefine::szSign_Key = "a-key-of-22-characters";
     CNetWorkDefine::szPassword_ZIP = "1234567";

@@ -11,10 +11,10 @@ std::string Complaints(const fs::path& folder)
 {
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "pack";
     const std::string errors = folder / "errors";
-    const int status = std::system(fmt::format("'{}' '{}' '{}' '{}' 2>'{}'", program.string(),
-                                               (folder / "content").string(), (folder / "bundles").string(),
-                                               (folder / "cache").string(), errors)
-                                       .c_str());
+    const int status =
+        std::system(fmt::format("'{}' '{}' '{}' '{}' 2>'{}'", program.string(), (folder / "content").string(),
+                                (folder / "bundles").string(), (folder / "cache").string(), errors)
+                        .c_str());
     std::ifstream file(errors);
     const std::string text(std::istreambuf_iterator<char>(file), {});
     EXPECT_EQ(status == 0, text.empty());
@@ -35,7 +35,8 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
         << "<content>\n<text id='3'>one</text>\n<text id='3'>two</text></content>";
 
     const std::string complaints = Complaints(folder);
-    EXPECT_NE(complaints.find("Scene.csv:5: Template: there is no template \"scene_kettle_halt\"\n"), std::string::npos);
+    EXPECT_NE(complaints.find("Scene.csv:5: Template: there is no template \"scene_kettle_halt\"\n"),
+              std::string::npos);
     EXPECT_NE(complaints.find("note.xml:1: Text id: there is no text 1000000 in every language\n"), std::string::npos);
     EXPECT_NE(complaints.find("languages/hk.xml:3: there are two texts 3\n"), std::string::npos);
     EXPECT_NE(complaints.find("the text 4 is only in cn.xml and en.xml\n"), std::string::npos);

@@ -51,7 +51,8 @@ protected:
 
     test::HttpReply Answer(const test::HttpCall& call)
     {
-        m_sent = CNetUtil::Unpack<sNetwork_SendAdvice_Req>(ByteSpan(call.body).subspan(RecordSize<sNetwork_Req_Base_v2>));
+        m_sent =
+            CNetUtil::Unpack<sNetwork_SendAdvice_Req>(ByteSpan(call.body).subspan(RecordSize<sNetwork_Req_Base_v2>));
         if (m_bSucc)
             return {.body = CStreamUtil::StructToBytes(sNetwork_Res_Base{true})};
         Bytes refusal = CStreamUtil::StructToBytes(sNetwork_Res_Base{false});

@@ -22,7 +22,10 @@ protected:
     CommonWindowsTest() { CClientGlobal::Instance(); }
     ~CommonWindowsTest() override { EXPECT_THAT(engine::World::Get().Missing(), testing::IsEmpty()); }
 
-    static bool Show(Wnd::eUIWnd eWnd, const std::any& pData = {}) { return CUIMgr::GetInstance().ShowWnd(eWnd, pData); }
+    static bool Show(Wnd::eUIWnd eWnd, const std::any& pData = {})
+    {
+        return CUIMgr::GetInstance().ShowWnd(eWnd, pData);
+    }
     static void Hide(Wnd::eUIWnd eWnd) { CUIMgr::GetInstance().HideWnd(eWnd); }
     static bool IsVisable(Wnd::eUIWnd eWnd) { return CUIMgr::GetInstance().GetWnd(eWnd)->IsVisable(); }
     template <class T>
@@ -65,15 +68,15 @@ TEST_F(CommonWindowsTest, WorkIsDoneBehindTheLoadingWindowInTheOrderInWhichItCam
 {
     const auto Covered = [this](std::string szWord) {
         return sLoadingData{{m_listener, [this, szWord] {
-            EXPECT_EQ(Node<engine::Image>(Wnd::UI_Common_Loading, "Img_Back")->Alpha(), 1);
-            m_heard += szWord + " ";
-        }}};
+                                 EXPECT_EQ(Node<engine::Image>(Wnd::UI_Common_Loading, "Img_Back")->Alpha(), 1);
+                                 m_heard += szWord + " ";
+                             }}};
     };
     Show(Wnd::UI_Common_Loading, sLoadingData{{m_listener, [&] {
-        Covered("first").onExLoading();
-        Show(Wnd::UI_Common_Loading, Covered("third"));
-        throw std::runtime_error("this one fails");
-    }}});
+                                                   Covered("first").onExLoading();
+                                                   Show(Wnd::UI_Common_Loading, Covered("third"));
+                                                   throw std::runtime_error("this one fails");
+                                               }}});
     Show(Wnd::UI_Common_Loading, Covered("second"));
     Show(Wnd::UI_Common_Loading, 7);
     EXPECT_EQ(m_heard, "");
@@ -97,9 +100,9 @@ TEST_F(CommonWindowsTest, WorkIsDoneBehindTheLoadingWindowInTheOrderInWhichItCam
 TEST_F(CommonWindowsTest, TheWorkMayFreeTheLoadingWindowItself)
 {
     Show(Wnd::UI_Common_Loading, sLoadingData{{m_listener, [this] {
-        CLayoutMgr::GetInstance().Open<CCommonLayout>();
-        m_heard += "opened ";
-    }}});
+                                                   CLayoutMgr::GetInstance().Open<CCommonLayout>();
+                                                   m_heard += "opened ";
+                                               }}});
     while (m_heard.empty())
         Frames();
     Frames(60);
@@ -168,7 +171,8 @@ TEST_F(CommonWindowsTest, TheBoardWorksOutMarksAndClosesWithASound)
 {
     for (int i = 0; i < 2; ++i) {
         Show(Wnd::UI_Common_Board, CUI_Common_Board::sShowData{"<CR>New<CEND><R>bridge"});
-        EXPECT_EQ(Node<engine::Text>(Wnd::UI_Common_Board, "Lb_Content")->GetText(), "<color=#880000>New</color>\nbridge");
+        EXPECT_EQ(Node<engine::Text>(Wnd::UI_Common_Board, "Lb_Content")->GetText(),
+                  "<color=#880000>New</color>\nbridge");
         Frames(30);
         engine::Mixer::Get().ForgetPlayed();
         if (i == 0)

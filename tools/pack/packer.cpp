@@ -81,12 +81,14 @@ void Packer::AddPictures()
     const engine::BakedPictures baked = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
     m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
     for (const engine::BakedTexture& texture : baked.textures)
-        AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file), texture.name + ".texture");
+        AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file),
+                 texture.name + ".texture");
     for (const engine::BakedPicture& one : baked.pictures) {
         const std::string& texture = baked.textures[size_t(one.texture)].name;
-        const std::string place = fmt::format(
-            "{} {} {} {} {} {} {} {} {} {} {} {} {}", texture, one.position.x, one.position.y, one.pixels.x, one.pixels.y,
-            one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1], one.border[2], one.border[3]);
+        const std::string place =
+            fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {}", texture, one.position.x, one.position.y, one.pixels.x,
+                        one.pixels.y, one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1],
+                        one.border[2], one.border[3]);
         AddEntry("pictures_" + texture, "Sprite", one.name, place, one.name + ".png");
     }
 }
@@ -151,7 +153,8 @@ void Packer::ReadTemplates()
                 faults.push_back(element.Wrong(fmt::format("there are two called \"{}\"", name)));
             if (folder != "fragments") {
                 const fs::path inner = fs::relative(path.parent_path(), m_content / folder);
-                m_templates.push_back({inner == "." ? folder : folder + "_" + inner.begin()->string(), std::move(element)});
+                m_templates.push_back(
+                    {inner == "." ? folder : folder + "_" + inner.begin()->string(), std::move(element)});
             }
         }
     }

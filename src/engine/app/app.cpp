@@ -37,7 +37,8 @@ int PointerOf(SDL_FingerID finger, bool isNew)
     return int(place - s_fingers.begin()) + MOUSE + 1;
 }
 
-void PushPointer(input::PointerInput::Kind kind, int id, float x, float y) // parts of the window, from its left top corner
+void PushPointer(input::PointerInput::Kind kind, int id, float x,
+                 float y) // parts of the window, from its left top corner
 {
     input::Push(input::PointerInput{kind, id, glm::vec2(x, 1 - y) * glm::vec2(Device::Size())});
 }
@@ -64,10 +65,19 @@ void PushFinger(const SDL_TouchFingerEvent& event)
 void PushKey(const SDL_Keysym& key)
 {
     static constexpr std::pair<SDL_Keycode, input::Key> keys[] = {
-        {SDLK_ESCAPE, input::Key::Escape}, {SDLK_AC_BACK, input::Key::Escape}, {SDLK_RETURN, input::Key::Return},
-        {SDLK_KP_ENTER, input::Key::Return}, {SDLK_BACKSPACE, input::Key::Backspace}, {SDLK_DELETE, input::Key::Delete},
-        {SDLK_LEFT, input::Key::Left}, {SDLK_RIGHT, input::Key::Right}, {SDLK_HOME, input::Key::Home},
-        {SDLK_END, input::Key::End}, {SDLK_UP, input::Key::Up}, {SDLK_DOWN, input::Key::Down}, {SDLK_TAB, input::Key::Tab},
+        {SDLK_ESCAPE, input::Key::Escape},
+        {SDLK_AC_BACK, input::Key::Escape},
+        {SDLK_RETURN, input::Key::Return},
+        {SDLK_KP_ENTER, input::Key::Return},
+        {SDLK_BACKSPACE, input::Key::Backspace},
+        {SDLK_DELETE, input::Key::Delete},
+        {SDLK_LEFT, input::Key::Left},
+        {SDLK_RIGHT, input::Key::Right},
+        {SDLK_HOME, input::Key::Home},
+        {SDLK_END, input::Key::End},
+        {SDLK_UP, input::Key::Up},
+        {SDLK_DOWN, input::Key::Down},
+        {SDLK_TAB, input::Key::Tab},
         {SDLK_F12, input::Key::F12},
     };
     if (key.mod & KMOD_CTRL) {
@@ -135,7 +145,8 @@ void App::HandleEvents()
                 Screen::SetSize(Device::Size());
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 input::Push(input::FocusLost());
-            else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED) {
+            else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                     event.window.event == SDL_WINDOWEVENT_RESTORED) {
                 input::Push(input::FocusLost());
                 Frame().input(); // what is pressed hears its up before everything stands still
                 SetPaused(event.window.event == SDL_WINDOWEVENT_MINIMIZED);

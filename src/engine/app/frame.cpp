@@ -9,8 +9,8 @@ namespace engine {
 namespace {
 
 constexpr float STEP = 1 / 60.0f;
-constexpr float NEAR = 0.004f;        // a measured step this close to 1/60 s counts as one
-constexpr float LONGEST = 1 / 3.0f;   // after a hitch the game goes on where it was, and doesn't leap
+constexpr float NEAR = 0.004f;      // a measured step this close to 1/60 s counts as one
+constexpr float LONGEST = 1 / 3.0f; // after a hitch the game goes on where it was, and doesn't leap
 
 bool s_paused = false;
 

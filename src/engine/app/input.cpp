@@ -32,12 +32,14 @@ bool WentDown(Key key)
 bool ReadValue(std::string_view word, Key& key)
 {
     static constexpr std::pair<std::string_view, Key> words[] = {
-        {"escape", Key::Escape}, {"return", Key::Return}, {"backspace", Key::Backspace}, {"delete", Key::Delete},
-        {"left", Key::Left},     {"right", Key::Right},   {"home", Key::Home},           {"end", Key::End},
-        {"up", Key::Up},         {"down", Key::Down},     {"tab", Key::Tab},             {"paste", Key::Paste},
+        {"escape", Key::Escape}, {"return", Key::Return}, {"backspace", Key::Backspace},
+        {"delete", Key::Delete}, {"left", Key::Left},     {"right", Key::Right},
+        {"home", Key::Home},     {"end", Key::End},       {"up", Key::Up},
+        {"down", Key::Down},     {"tab", Key::Tab},       {"paste", Key::Paste},
         {"copy", Key::Copy},     {"f12", Key::F12},
     };
-    const auto found = std::find_if(std::begin(words), std::end(words), [&](const auto& one) { return one.first == word; });
+    const auto found =
+        std::find_if(std::begin(words), std::end(words), [&](const auto& one) { return one.first == word; });
     if (found == std::end(words))
         return false;
     key = found->second;

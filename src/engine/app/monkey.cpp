@@ -85,7 +85,16 @@ void Monkey::Touch()
 void Monkey::Type()
 {
     static const std::string texts[] = {
-        "a", "你好，世界", "👩‍👩‍👧‍👦🏳️‍🌈", "<color=red>", "</color><b", "'; --", "%s{0}{}", "\xff\xc3", "\n\t", std::string(5000, 'W'),
+        "a",
+        "你好，世界",
+        "👩‍👩‍👧‍👦🏳️‍🌈",
+        "<color=red>",
+        "</color><b",
+        "'; --",
+        "%s{0}{}",
+        "\xff\xc3",
+        "\n\t",
+        std::string(5000, 'W'),
     };
     input::Push(input::TextInput{texts[Below(int(std::size(texts)))]});
 }

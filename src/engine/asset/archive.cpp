@@ -35,7 +35,8 @@ std::string WriteArchive(const ArchiveEntries& entries)
         zip_source_t* content = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
         const zip_int64_t index = zip_file_add(archive, name.c_str(), content, ZIP_FL_ENC_UTF_8);
         Check(index >= 0, name.c_str());
-        zip_set_file_compression(archive, zip_uint64_t(index), IsWorthPacking(bytes) ? ZIP_CM_DEFLATE : ZIP_CM_STORE, 0);
+        zip_set_file_compression(archive, zip_uint64_t(index), IsWorthPacking(bytes) ? ZIP_CM_DEFLATE : ZIP_CM_STORE,
+                                 0);
         zip_file_set_mtime(archive, zip_uint64_t(index), 0, 0);
     }
     Check(zip_close(archive) == 0, "closing");

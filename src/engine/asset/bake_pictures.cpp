@@ -122,8 +122,8 @@ void Render(Drawing& drawing)
     const fs::path errors = drawing.rendered.string() + ".errors";
     const bool done = MakeFile(drawing.rendered, [&](const fs::path& png) {
         const bool isDrawn = RunTool({"rsvg-convert", "--width", std::to_string(pixels.x), "--height",
-                                  std::to_string(pixels.y), "--output", png.string(), drawing.file.string()},
-                                 errors);
+                                      std::to_string(pixels.y), "--output", png.string(), drawing.file.string()},
+                                     errors);
         return isDrawn && ReadPng(png).size == pixels;
     });
     if (!done)

@@ -58,8 +58,7 @@ bool Mixer::IsLooping(const Voice& voice)
 
 bool Mixer::HasEnded(const Voice& voice, float tail)
 {
-    return !voice.source || !voice.sound ||
-           (!IsLooping(voice) && voice.position >= voice.sound->Seconds() + tail);
+    return !voice.source || !voice.sound || (!IsLooping(voice) && voice.position >= voice.sound->Seconds() + tail);
 }
 
 void Mixer::Step()

@@ -39,7 +39,7 @@ private:
         float volume;
         bool isOneShot;
         bool isPaused = false;
-        float position = 0; // seconds
+        float position = 0;                    // seconds
         std::unique_ptr<SpeakerVoice> heard{}; // none before the end of the frame in which it was started
     };
 

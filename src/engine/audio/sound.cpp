@@ -75,8 +75,8 @@ std::unique_ptr<Sound> Sound::Load(std::string_view name, std::string bytes)
         sound->m_seconds = float(file.info.frames) / float(file.info.samplerate);
     }
     sound->m_name = name;
-    sound->m_buffer = std::async(sound->m_seconds > LONG ? std::launch::async : std::launch::deferred, Unpack,
-                                 std::move(bytes));
+    sound->m_buffer =
+        std::async(sound->m_seconds > LONG ? std::launch::async : std::launch::deferred, Unpack, std::move(bytes));
     return sound;
 }
 

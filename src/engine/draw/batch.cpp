@@ -191,7 +191,8 @@ void Batch::Radial(const Sprite& sprite, const Matrix& place, const Box& box, fl
     std::vector<Vertex> vertices;
     std::vector<int32_t> triangles;
     const auto add = [&](glm::vec2 at) { // 0 to 1 in the box
-        vertices.push_back({glm::mix(box.min, box.max, at), glm::mix(sprite.UvMin(), sprite.UvMax(), at), Pack(Color::White)});
+        vertices.push_back(
+            {glm::mix(box.min, box.max, at), glm::mix(sprite.UvMin(), sprite.UvMax(), at), Pack(Color::White)});
     };
     const auto rim = [&](float turn) {
         const float angle = turn * glm::two_pi<float>();

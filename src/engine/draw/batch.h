@@ -36,10 +36,11 @@ public:
     void Tiled(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
     // The part of a circle from the top, clockwise: 0 to 1. A quarter of a circle has its centre in the left bottom corner.
     enum class Fan { Circle, Quarter };
-    void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color, Fan fan = Fan::Circle);
+    void Radial(const Sprite& sprite, const Matrix& place, const Box& box, float part, Color color,
+                Fan fan = Fan::Circle);
     // Triangles of three indices each. Coordinates outside 0 to 1 go on over a repeating texture.
-    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices, std::span<const int32_t> triangles,
-              Color color = Color::White);
+    void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices,
+              std::span<const int32_t> triangles, Color color = Color::White);
     // All that another one collected, inside the clip of this one. What looks the same as before is kept that way.
     void Add(const Batch& other);
 

@@ -35,8 +35,11 @@ void ReplaceWindow(glm::ivec2 size)
         throw std::runtime_error(SDL_GetError());
     SDL_DestroyWindow(std::exchange(s_window, window));
     SDL_Event event{};
-    event.window = {.type = SDL_WINDOWEVENT, .windowID = SDL_GetWindowID(window), .event = SDL_WINDOWEVENT_SIZE_CHANGED,
-                    .data1 = size.x, .data2 = size.y};
+    event.window = {.type = SDL_WINDOWEVENT,
+                    .windowID = SDL_GetWindowID(window),
+                    .event = SDL_WINDOWEVENT_SIZE_CHANGED,
+                    .data1 = size.x,
+                    .data2 = size.y};
     SDL_PushEvent(&event);
 }
 
@@ -116,7 +119,8 @@ void Device::Present()
 bool Device::HasSixtyHertz()
 {
     SDL_DisplayMode mode{};
-    return SDL_GL_GetSwapInterval() == 1 && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(s_window), &mode) == 0 &&
+    return SDL_GL_GetSwapInterval() == 1 &&
+           SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(s_window), &mode) == 0 &&
            std::abs(mode.refresh_rate - 60) <= 1;
 }
 

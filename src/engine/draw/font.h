@@ -60,7 +60,10 @@ private:
         bool operator==(const Key&) const = default;
     };
     struct KeyHash {
-        size_t operator()(const Key& key) const { return (size_t(key.glyph) << 32 | size_t(key.pixels) << 16 | key.outline) * 0x9E3779B97F4A7C15; }
+        size_t operator()(const Key& key) const
+        {
+            return (size_t(key.glyph) << 32 | size_t(key.pixels) << 16 | key.outline) * 0x9E3779B97F4A7C15;
+        }
     };
 
     explicit Font(std::unique_ptr<Library> library);

@@ -36,7 +36,7 @@ protected:
     int m_order = 0;
 
 private:
-    size_t m_index = 0; // in the list
+    size_t m_index = 0;            // in the list
     uint64_t m_birth = ++s_births; // templates are built depth first
 
     static inline uint64_t s_births = 0;

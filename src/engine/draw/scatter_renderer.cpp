@@ -32,8 +32,8 @@ public:
     glm::vec2 At(float which, float x, float y) const
     {
         const float area = which * m_parts.back().areaSoFar;
-        const auto part = std::find_if(m_parts.begin(), m_parts.end() - 1,
-                                       [area](const Part& one) { return area < one.areaSoFar; });
+        const auto part =
+            std::find_if(m_parts.begin(), m_parts.end() - 1, [area](const Part& one) { return area < one.areaSoFar; });
         const glm::vec2 at = x + y > 1 ? glm::vec2(1 - x, 1 - y) : glm::vec2(x, y);
         return part->corner + part->one * at.x + part->other * at.y;
     }
@@ -59,8 +59,8 @@ void ScatterRenderer::OnCreated()
     const Places places(m_points);
     for (int i = 0; i < m_count; ++i) {
         const float which = next(), x = next(), y = next(), turn = next(), size = next();
-        const Matrix place = Matrix::From(places.At(which, x, y), m_turn * (turn * 2 - 1),
-                                          glm::vec2(glm::mix(m_small, m_big, size)));
+        const Matrix place =
+            Matrix::From(places.At(which, x, y), m_turn * (turn * 2 - 1), glm::vec2(glm::mix(m_small, m_big, size)));
         m_pieces.push_back({m_sprites[size_t(next() * float(m_sprites.size()))], place});
     }
 }

@@ -28,7 +28,7 @@ private:
     int m_seed = 1;
     float m_small = 0.7f; // the scales that it mixes
     float m_big = 1.1f;
-    float m_turn = 180;   // degrees to either side
+    float m_turn = 180; // degrees to either side
 
     std::vector<Piece> m_pieces;
 };

@@ -29,10 +29,10 @@ private:
     Ref<Sprite> m_sprite;
     Color m_color;
     Points m_points;
-    float m_width = 0;     // of a way; 0: the points are the outline of an area
-    bool m_round = false;  // a soft curve instead of corners
-    bool m_along = false;  // the picture follows the way, as rails do, instead of lying still below it
-    float m_edge = 0;      // width of a line around it
+    float m_width = 0;    // of a way; 0: the points are the outline of an area
+    bool m_round = false; // a soft curve instead of corners
+    bool m_along = false; // the picture follows the way, as rails do, instead of lying still below it
+    float m_edge = 0;     // width of a line around it
     Color m_edgeColor;
 
     Mesh m_fill;

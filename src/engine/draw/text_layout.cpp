@@ -92,7 +92,8 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
         add(text, std::nullopt);
 
     // Fonts have no letters for tabs and the like.
-    std::replace_if(plain.begin(), plain.end(), [](char c) { return c >= 0 && c < ' ' && c != '\n'; }, ' ');
+    std::replace_if(
+        plain.begin(), plain.end(), [](char c) { return c >= 0 && c < ' ' && c != '\n'; }, ' ');
 
     for (size_t begin = 0; begin <= plain.size();) {
         const size_t end = std::min(plain.find('\n', begin), plain.size());
@@ -227,7 +228,8 @@ void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<
             const Font::Picture& picture = font.PictureOf(letter.glyph, pixels, outline);
             if (picture.size.x <= 0)
                 continue;
-            Matrix pen{place.x * unit, place.y * unit, place.Point(glm::vec2(left + letter.x, baseline) + letter.offset)};
+            Matrix pen{place.x * unit, place.y * unit,
+                       place.Point(glm::vec2(left + letter.x, baseline) + letter.offset)};
             if (rests && place.x.y == 0) // upright letters stand on whole pixels, or they blur
                 pen.origin = glm::round(pen.origin);
             const Color color = only           ? *only

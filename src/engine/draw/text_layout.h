@@ -39,7 +39,7 @@ public:
         Color color;
         Color outline = Color::Clear;
         float outlineWidth = 0;
-        glm::vec2 align{0, 1};                             // of each line and of all lines in the box, 0 to 1
+        glm::vec2 align{0, 1};                            // of each line and of all lines in the box, 0 to 1
         int characters = std::numeric_limits<int>::max(); // how many are shown
         bool operator==(const Look&) const = default;
     };

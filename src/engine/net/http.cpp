@@ -12,10 +12,8 @@ namespace {
 // One exchange with everything that libcurl reads from or writes to while it runs.
 struct Exchange {
     Exchange(HttpRequest given, Callback<void(const HttpResult&)> callback)
-        : request(std::move(given))
-        , done(std::move(callback))
-    {
-    }
+        : request(std::move(given)), done(std::move(callback))
+    {}
     Exchange(const Exchange&) = delete;
     Exchange& operator=(const Exchange&) = delete;
     ~Exchange()

@@ -65,13 +65,14 @@ public:
     }
 
 private:
-    void TellUnknown(const Element& user, const std::string& name, const std::string& attribute, const Element& fragment)
+    void TellUnknown(const Element& user, const std::string& name, const std::string& attribute,
+                     const Element& fragment)
     {
         std::string known;
         for (const auto& [parameter, standard] : fragment.attributes)
             known += parameter == "name" ? "" : parameter + ", ";
-        m_faults.push_back(user.Wrong(fmt::format("the fragment \"{}\" takes no \"{}\", but: {}and what an object has", name,
-                                                  attribute, known)));
+        m_faults.push_back(user.Wrong(
+            fmt::format("the fragment \"{}\" takes no \"{}\", but: {}and what an object has", name, attribute, known)));
     }
 
     static Element Empty(const Element& user) { return {"o", {}, {}, user.file, user.line}; }
@@ -103,7 +104,8 @@ private:
             text.remove_prefix(dollar);
             if (text.empty())
                 break;
-            const auto end = std::find_if(text.begin() + 1, text.end(), [](unsigned char c) { return !std::isalnum(c); });
+            const auto end =
+                std::find_if(text.begin() + 1, text.end(), [](unsigned char c) { return !std::isalnum(c); });
             const std::string parameter(text.begin() + 1, end);
             const std::string* standard = fragment.Attribute(parameter);
             if (!standard || parameter == "name")

@@ -18,7 +18,10 @@ struct Matrix {
 
     glm::vec2 Point(glm::vec2 point) const { return x * point.x + y * point.y + origin; }
     glm::vec2 Direction(glm::vec2 direction) const { return x * direction.x + y * direction.y; }
-    Matrix operator*(const Matrix& inner) const { return {Direction(inner.x), Direction(inner.y), Point(inner.origin)}; }
+    Matrix operator*(const Matrix& inner) const
+    {
+        return {Direction(inner.x), Direction(inner.y), Point(inner.origin)};
+    }
     bool operator==(const Matrix&) const = default;
     // How much larger it makes things; 0 squeezes them into a line.
     float Area() const { return x.x * y.y - x.y * y.x; }

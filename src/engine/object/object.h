@@ -246,4 +246,3 @@ inline Object::ChildRange::Iterator& Object::ChildRange::Iterator::operator++()
 } // namespace engine
 
 #include "engine/object/class.h"
-

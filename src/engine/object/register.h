@@ -150,7 +150,10 @@ template <class V>
 struct IsList<std::vector<V>> : std::true_type {};
 
 template <class V>
-concept Plain = requires(V& value) { ReadValue(std::string_view(), value); };
+concept Plain = requires(V& value)
+{
+    ReadValue(std::string_view(), value);
+};
 
 std::vector<std::string> SplitList(const std::string& text);
 
@@ -285,7 +288,10 @@ struct Form<std::vector<V>> {
 
 // Records: anything with a Register(FieldsOf<V>&).
 template <class V>
-    requires requires(FieldsOf<V>& fields) { Register(fields); }
+    requires requires(FieldsOf<V>& fields)
+    {
+        Register(fields);
+    }
 struct Form<V> {
     using Kept = FieldValues;
 
@@ -444,10 +450,9 @@ private:
     template <class Function>
     void Add(std::string_view name, Function function)
     {
-        m_class.m_operations.push_back(
-            {std::string(name), [function](Component& component, std::string_view argument) {
-                 function(static_cast<T&>(component), argument);
-             }});
+        m_class.m_operations.push_back({std::string(name), [function](Component& component, std::string_view argument) {
+                                            function(static_cast<T&>(component), argument);
+                                        }});
     }
 
     Class& m_class;

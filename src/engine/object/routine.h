@@ -31,10 +31,10 @@ public:
     };
 
     struct promise_type {
-        std::function<bool()> ready;  // of the innermost routine
+        std::function<bool()> ready; // of the innermost routine
         promise_type* outermost = this;
-        Handle innermost;             // kept by the outermost
-        Handle caller;                // who awaits this one
+        Handle innermost; // kept by the outermost
+        Handle caller;    // who awaits this one
         std::exception_ptr thrown;
 
         Routine get_return_object() { return Routine(Handle::from_promise(*this)); }

@@ -52,8 +52,7 @@ public:
     Ref(T& target) : Ref(&target) {}
     template <class Derived>
         requires(std::is_convertible_v<Derived*, T*> && !std::is_same_v<Derived, T>)
-    Ref(const Ref<Derived>& other) : m_target(other.m_target), m_slot(other.m_slot), m_generation(other.m_generation)
-    {}
+    Ref(const Ref<Derived>& other) : m_target(other.m_target), m_slot(other.m_slot), m_generation(other.m_generation) {}
 
     T* Get() const { return m_target && detail::IsAlive(m_slot, m_generation) ? m_target : nullptr; }
     T* operator->() const { return Get(); }

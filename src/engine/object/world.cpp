@@ -121,7 +121,8 @@ void World::Start(Component& owner, Routine routine)
         return;
     }
     owner.m_hasRoutines = true;
-    m_routines.push_back(std::make_unique<RunningRoutine>(RunningRoutine{owner, std::move(routine), time::Frame() + 1}));
+    m_routines.push_back(
+        std::make_unique<RunningRoutine>(RunningRoutine{owner, std::move(routine), time::Frame() + 1}));
     Continue(*m_routines.back());
 }
 

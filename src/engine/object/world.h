@@ -88,7 +88,7 @@ private:
     std::vector<std::unique_ptr<RunningRoutine>> m_routines;
     std::vector<Call> m_calls;
     std::vector<std::pair<Ref<Object>, double>> m_toDestroy;
-    std::vector<Object*> m_destroyed; // out of the tree; their memory goes at the end of the frame
+    std::vector<Object*> m_destroyed;       // out of the tree; their memory goes at the end of the frame
     std::vector<Ref<Object>> m_withRemoved; // they still hold components that were taken off
     std::vector<Ref<Object>> m_kept;
     std::vector<std::string> m_missing;

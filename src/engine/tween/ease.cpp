@@ -33,8 +33,9 @@ float Bounce(float t)
 {
     // Four parabolas of falling height, told backwards: the last and highest is the fall itself.
     const float left = 1 - t;
-    for (const auto [until, middle, height] : {std::array{1 / 2.75f, 0.0f, 0.0f}, std::array{2 / 2.75f, 1.5f / 2.75f, 0.75f},
-                                               std::array{2.5f / 2.75f, 2.25f / 2.75f, 0.9375f}}) {
+    for (const auto [until, middle, height] :
+         {std::array{1 / 2.75f, 0.0f, 0.0f}, std::array{2 / 2.75f, 1.5f / 2.75f, 0.75f},
+          std::array{2.5f / 2.75f, 2.25f / 2.75f, 0.9375f}}) {
         if (left < until)
             return 1 - (7.5625f * (left - middle) * (left - middle) + height);
     }
@@ -48,12 +49,14 @@ constexpr Curve CURVES[] = {Sine, Quad, Cubic, Back, Bounce}; // in the order of
 
 std::vector<std::pair<std::string_view, Ease>> Words(Ease)
 {
-    return {{"linear", Ease::Linear},
-            {"in-sine", Ease::InSine}, {"out-sine", Ease::OutSine}, {"in-out-sine", Ease::InOutSine},
-            {"in-quad", Ease::InQuad}, {"out-quad", Ease::OutQuad}, {"in-out-quad", Ease::InOutQuad},
-            {"in-cubic", Ease::InCubic}, {"out-cubic", Ease::OutCubic}, {"in-out-cubic", Ease::InOutCubic},
-            {"in-back", Ease::InBack}, {"out-back", Ease::OutBack}, {"in-out-back", Ease::InOutBack},
-            {"in-bounce", Ease::InBounce}, {"out-bounce", Ease::OutBounce}, {"in-out-bounce", Ease::InOutBounce}};
+    return {{"linear", Ease::Linear},         {"in-sine", Ease::InSine},
+            {"out-sine", Ease::OutSine},      {"in-out-sine", Ease::InOutSine},
+            {"in-quad", Ease::InQuad},        {"out-quad", Ease::OutQuad},
+            {"in-out-quad", Ease::InOutQuad}, {"in-cubic", Ease::InCubic},
+            {"out-cubic", Ease::OutCubic},    {"in-out-cubic", Ease::InOutCubic},
+            {"in-back", Ease::InBack},        {"out-back", Ease::OutBack},
+            {"in-out-back", Ease::InOutBack}, {"in-bounce", Ease::InBounce},
+            {"out-bounce", Ease::OutBounce},  {"in-out-bounce", Ease::InOutBounce}};
 }
 
 float Eased(Ease ease, float time)
@@ -63,12 +66,9 @@ float Eased(Ease ease, float time)
     const int index = int(ease) - 1;
     const Curve in = CURVES[index / 3];
     switch (index % 3) {
-    case 0:
-        return in(time);
-    case 1:
-        return 1 - in(1 - time);
-    default:
-        return time < 0.5f ? in(2 * time) / 2 : 1 - in(2 - 2 * time) / 2;
+    case 0: return in(time);
+    case 1: return 1 - in(1 - time);
+    default: return time < 0.5f ? in(2 * time) / 2 : 1 - in(2 - 2 * time) / 2;
     }
 }
 

@@ -9,11 +9,21 @@ namespace engine {
 // How a motion spreads over its time: "in" begins gently, "out" ends gently. Back overshoots, Bounce hits the ground.
 enum class Ease {
     Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InBack, OutBack, InOutBack,
-    InBounce, OutBounce, InOutBounce,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InBack,
+    OutBack,
+    InOutBack,
+    InBounce,
+    OutBounce,
+    InOutBounce,
 };
 std::vector<std::pair<std::string_view, Ease>> Words(Ease);
 

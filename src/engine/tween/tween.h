@@ -24,15 +24,15 @@ public:
     std::string id;
     TweenKind kind = TweenKind::Position;
     TweenValue to;
-    std::string text;        // what is typed; when empty, what the label shows
-    bool from = false;       // begins at `to` and ends at the present value
+    std::string text;  // what is typed; when empty, what the label shows
+    bool from = false; // begins at `to` and ends at the present value
     float seconds = 1;
     float delay = 0;
     Ease ease = Ease::OutQuad;
-    int loops = 1;           // 0: for ever
+    int loops = 1; // 0: for ever
     bool backAndForth = false;
     bool play = false;
-    Event<> done;            // heard after every playing that reaches its end
+    Event<> done; // heard after every playing that reaches its end
 
 private:
     TweenHandle Begin();

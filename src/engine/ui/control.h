@@ -25,7 +25,7 @@ protected:
     void UpdateLook();
 
 private:
-    Ref<Graphic> m_graphic; // what is tinted; the first one on its object, if none is named
+    Ref<Graphic> m_graphic;             // what is tinted; the first one on its object, if none is named
     std::vector<Ref<Graphic>> m_covers; // pictures that lie over it, tinted too
     Color m_pressed = {0.78f, 0.78f, 0.78f, 1};
     Color m_disabled = {0.78f, 0.78f, 0.78f, 0.5f};

@@ -38,7 +38,7 @@ private:
     size_t ByteOf(int character) const;
 
     std::string m_content;
-    int m_limit = 0; // characters; 0: none
+    int m_limit = 0;       // characters; 0: none
     bool m_hidden = false; // shows dots
     bool m_lines = false;  // its text wraps, from the left top corner
     Ref<Text> m_text;

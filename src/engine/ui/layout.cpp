@@ -353,9 +353,11 @@ void GridGroup::Arrange(int axis)
 
 std::vector<std::pair<std::string_view, Align>> Words(Align)
 {
-    return {{"top-left", Align::TopLeft},       {"top", Align::Top},       {"top-right", Align::TopRight},
-            {"left", Align::Left},              {"center", Align::Center}, {"right", Align::Right},
-            {"bottom-left", Align::BottomLeft}, {"bottom", Align::Bottom}, {"bottom-right", Align::BottomRight}};
+    return {{"top-left", Align::TopLeft},        {"top", Align::Top},
+            {"top-right", Align::TopRight},      {"left", Align::Left},
+            {"center", Align::Center},           {"right", Align::Right},
+            {"bottom-left", Align::BottomLeft},  {"bottom", Align::Bottom},
+            {"bottom-right", Align::BottomRight}};
 }
 
 std::vector<std::pair<std::string_view, Axes>> Words(Axes)

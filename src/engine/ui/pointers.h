@@ -70,7 +70,8 @@ private:
 
     std::vector<std::unique_ptr<Pointer>> m_pointers;
     Ref<Object> m_selected;
-    struct Listener : Tracked {} m_listener;
+    struct Listener : Tracked {
+    } m_listener;
 };
 
 } // namespace engine

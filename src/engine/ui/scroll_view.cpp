@@ -10,9 +10,9 @@ namespace engine {
 
 namespace {
 
-constexpr float SLOWING = 0.135f;  // what is left of the speed after a second
-constexpr float STILL = 5;         // slower than this it stands
-constexpr float WAY_BACK = 12;     // how fast an overhang closes, per second
+constexpr float SLOWING = 0.135f; // what is left of the speed after a second
+constexpr float STILL = 5;        // slower than this it stands
+constexpr float WAY_BACK = 12;    // how fast an overhang closes, per second
 
 } // namespace
 

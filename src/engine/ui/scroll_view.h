@@ -47,7 +47,7 @@ private:
     bool m_elastic = true;
     glm::vec2 m_dragged{0, 0};    // since the press
     glm::vec2 m_draggedNow{0, 0}; // in this frame
-    glm::vec2 m_speed{0, 0}; // units a second
+    glm::vec2 m_speed{0, 0};      // units a second
     int m_pointer = -1;
     bool m_hasTakenOver = false;
 };

@@ -40,8 +40,8 @@ private:
     void ShowState();
 
     bool m_on = false;
-    Ref<Object> m_shownOn;  // seen while it is on
-    Ref<Object> m_shownOff; // seen while it is off
+    Ref<Object> m_shownOn;    // seen while it is on
+    Ref<Object> m_shownOff;   // seen while it is off
     Ref<ToggleGroup> m_group; // the one above it, if none is named
 };
 

@@ -46,15 +46,14 @@ public:
 // A request body under construction, of a length that is known at the start. What doesn't fit is refused whole.
 class CStreamWritter {
 public:
-    explicit CStreamWritter(size_t nCapacity)
-        : m_nCapacity(nCapacity)
-    {
-        m_buffer.reserve(nCapacity);
-    }
+    explicit CStreamWritter(size_t nCapacity) : m_nCapacity(nCapacity) { m_buffer.reserve(nCapacity); }
 
     bool Push(Server::ByteSpan bytes);
     template <class Record>
-    requires requires { Record::Fields; }
+        requires requires
+        {
+            Record::Fields;
+        }
     bool Push(const Record& record) { return Push(CStreamUtil::StructToBytes(record)); }
     const Server::Bytes& GetBuffer() const { return m_buffer; }
     void Clean() { m_buffer.clear(); }
@@ -67,10 +66,7 @@ private:
 // An answer that is read record by record. It looks at the caller's bytes and keeps none.
 class CStreamReader {
 public:
-    explicit CStreamReader(Server::ByteSpan bytes)
-        : m_rest(bytes)
-    {
-    }
+    explicit CStreamReader(Server::ByteSpan bytes) : m_rest(bytes) {}
 
     // The next record; none, and nothing taken, when too few bytes are left.
     template <class Record>

@@ -59,8 +59,8 @@ void CLoginScene_Start::OnLoginFailCallback()
 
 void CLoginScene_Start::HideRoad()
 {
-    for (const auto& pPanel : {Panel_StartLogin, Panel_StartRequestPlayerData, Panel_RequestDownloadDB, Panel_StartSucc,
-                               Panel_ChangeDevice})
+    for (const auto& pPanel :
+         {Panel_StartLogin, Panel_StartRequestPlayerData, Panel_RequestDownloadDB, Panel_StartSucc, Panel_ChangeDevice})
         Nodes::Show(pPanel, false);
 }
 

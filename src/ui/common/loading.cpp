@@ -30,7 +30,8 @@ const sLoadingTipsConfig* DrawTip()
 
 bool CUI_Common_Loading::OnLoadWidget()
 {
-    const auto onDone = [this](std::string_view szNodeName, std::string_view szID, void (CUI_Common_Loading::*onEnd)()) {
+    const auto onDone = [this](std::string_view szNodeName, std::string_view szID,
+                               void (CUI_Common_Loading::*onEnd)()) {
         for (engine::Tween* pTween : engine::FindTweens(*GetNode(szNodeName), szID))
             pTween->done.Add(*this, onEnd);
     };

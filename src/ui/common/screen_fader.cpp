@@ -11,8 +11,9 @@ protected:
         if (m_pCurData.fTime_FadeIn == 0)
             return FadeOut();
         GetNode<engine::Image>("BG")->SetAlpha(0);
-        engine::TweenTo(*GetNode("BG"), engine::TweenKind::Alpha, 1, m_pCurData.fTime_FadeIn)
-            .Then(*this, [this] { FadeOut(); });
+        engine::TweenTo(*GetNode("BG"), engine::TweenKind::Alpha, 1, m_pCurData.fTime_FadeIn).Then(*this, [this] {
+            FadeOut();
+        });
     }
     void OnHideEnd() override
     {

@@ -37,7 +37,8 @@ public:
     CUI_Common_TipsWnd() { m_onEscapeCallback = {*this, &CUI_Common_TipsWnd::OnClickNo}; }
 
     void ShowTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
-                  engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo, eTipsAnchor eAnchor) override;
+                  engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo,
+                  eTipsAnchor eAnchor) override;
 
 protected:
     bool OnLoadWidget() override
