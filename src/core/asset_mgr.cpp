@@ -3,6 +3,7 @@
 #include "core/encrypt_helper.h"
 #include "core/file_loader.h"
 #include "core/path_util.h"
+#include "core/res_name.h"
 #include "engine/app/log.h"
 
 #include <fstream>
@@ -22,12 +23,6 @@ void EachEntry(std::string_view szText, Visit visit)
         visit(szLine.substr(0, nEqual), szValue.substr(0, szValue.find('=')));
         szText.remove_prefix(std::min(szLine.size() + 1, szText.size()));
     }
-}
-
-// The engine calls pictures by their bare names.
-std::string ResNameOf(std::string_view szKind, std::string_view szName)
-{
-    return fmt::format("{}{}", szName, szKind == "Sprite" ? ".png" : szKind == "Texture" ? ".texture" : "");
 }
 
 } // namespace
@@ -110,7 +105,7 @@ const std::vector<std::string>& CAssetMgr::GetDependencies(std::string_view szAB
 
 void CAssetMgr::OpenBundleOf(std::string_view szKind, std::string_view szName)
 {
-    const auto found = m_dicAssetWithAB.find(ResNameOf(szKind, szName));
+    const auto found = m_dicAssetWithAB.find(ResName::OfAsset(szKind, szName));
     if (found != m_dicAssetWithAB.end() && !GetAssetBundleLoader(found->second).IsLoaded())
         GetAssetBundleLoader(found->second).LoadAssetBundle();
 }

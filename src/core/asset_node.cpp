@@ -1,6 +1,7 @@
 #include "core/asset_node.h"
 
 #include "core/asset_mgr.h"
+#include "core/res_name.h"
 #include "engine/app/guard.h"
 #include "engine/audio/sound.h"
 #include "engine/draw/texture.h"
@@ -9,16 +10,6 @@
 #include <future>
 
 namespace {
-
-// What the engine calls a resource: pictures have no ending there.
-std::string_view EngineNameOf(std::string_view szName)
-{
-    for (const std::string_view szEnding : {".png", ".texture"}) {
-        if (szName.ends_with(szEnding))
-            return szName.substr(0, szName.size() - szEnding.size());
-    }
-    return szName;
-}
 
 engine::Tracked* FindText(std::string_view szName)
 {
@@ -103,7 +94,7 @@ engine::Routine CAssetRefNode::LoadAsync()
 
 bool CAssetRefNode::TakeOut()
 {
-    m_pRes = FindRes(m_eType, EngineNameOf(m_szName));
+    m_pRes = FindRes(m_eType, ResName::ToAsset(m_szName));
     if (!m_pRes)
         engine::log::Error("加载AB失败，没能从AB中取出资源：{}", m_szName);
     return bool(m_pRes);

@@ -10,6 +10,18 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 
+void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick)
+{
+    if (!pButton)
+        return;
+    pButton->clicked.Add(*pButton, [onClick] {
+        if (!onClick)
+            return;
+        CAudioUtil::Instance().PlayClickSound();
+        onClick();
+    });
+}
+
 // --- Every window
 
 CUIBase::~CUIBase()
@@ -100,16 +112,6 @@ void CUIBase::Hide()
 engine::Object* CUIBase::GetNode(std::string_view szNodeName) const
 {
     return m_pRootNode ? m_pRootNode->Find(szNodeName) : nullptr;
-}
-
-void CUIBase::OnClick(std::string_view szButton, engine::Callback<void()> onClick)
-{
-    if (auto* pButton = GetNode<engine::Button>(szButton)) {
-        pButton->clicked.Add(*this, [onClick] {
-            CAudioUtil::Instance().PlayClickSound();
-            onClick();
-        });
-    }
 }
 
 void CUIBase::ComeInAfter(int32_t nFrames)

@@ -7,6 +7,9 @@
 
 #include <any>
 
+// Calls back when the button is clicked, and lets the click be heard. A button that isn't there is passed over.
+void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick);
+
 // A window of the game. Its layout makes it, loads it below itself and frees it again; others show and hide it by its id:
 //
 //   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Paper, CUI_Game_Paper::sShowData{nTextID});
@@ -97,7 +100,7 @@ protected:
     template <class Wnd>
     void OnClick(std::string_view szButton, void (Wnd::*onClick)())
     {
-        OnClick(szButton, engine::Callback<void()>(static_cast<Wnd&>(*this), onClick));
+        OnButtonClick(GetNode<engine::Button>(szButton), {static_cast<Wnd&>(*this), onClick});
     }
 
     CUIDefine::eUIWnd m_eWnd = CUIDefine::Null;
@@ -108,7 +111,6 @@ protected:
 
 private:
     friend struct sWndMaker;
-    void OnClick(std::string_view szButton, engine::Callback<void()> onClick);
     engine::Routine WaitAndComeIn(int32_t nFrames);
 };
 

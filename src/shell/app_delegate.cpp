@@ -76,7 +76,7 @@ void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes
     if (answer->bExist)
         CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Board, CUI_Common_Board::sShowData{answer->szMsg});
     else
-        engine::log::Info("未成功检测到公告信息！");
+        engine::log::Error("未成功检测到公告信息！");
 }
 
 void Register(engine::ClassOf<AppDelegate>& c)

@@ -2,6 +2,7 @@
 
 #include "core/encrypt_helper.h"
 #include "core/path_util.h"
+#include "core/res_name.h"
 #include "data/checker.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
@@ -82,14 +83,14 @@ void Packer::AddPictures()
     m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
     for (const engine::BakedTexture& texture : baked.textures)
         AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file),
-                 texture.name + ".texture");
+                 ResName::OfAsset("Texture", texture.name));
     for (const engine::BakedPicture& one : baked.pictures) {
         const std::string& texture = baked.textures[size_t(one.texture)].name;
         const std::string place =
             fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {}", texture, one.position.x, one.position.y, one.pixels.x,
                         one.pixels.y, one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1],
                         one.border[2], one.border[3]);
-        AddEntry("pictures_" + texture, "Sprite", one.name, place, one.name + ".png");
+        AddEntry("pictures_" + texture, "Sprite", one.name, place, ResName::OfAsset("Sprite", one.name));
     }
 }
 

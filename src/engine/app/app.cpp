@@ -37,8 +37,8 @@ int PointerOf(SDL_FingerID finger, bool isNew)
     return int(place - s_fingers.begin()) + MOUSE + 1;
 }
 
-void PushPointer(input::PointerInput::Kind kind, int id, float x,
-                 float y) // parts of the window, from its left top corner
+// x and y are parts of the window, from its left top corner.
+void PushPointer(input::PointerInput::Kind kind, int id, float x, float y)
 {
     input::Push(input::PointerInput{kind, id, glm::vec2(x, 1 - y) * glm::vec2(Device::Size())});
 }

@@ -5,7 +5,7 @@
 #include "engine/object/register.h"
 #include "engine/ui/input_field.h"
 #include "shell/login/texts.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "shell/login/language_select.h"
 
 #include "engine/object/register.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 namespace {
 

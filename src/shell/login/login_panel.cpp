@@ -4,7 +4,7 @@
 #include "engine/object/register.h"
 #include "persistence/net/network_define.h"
 #include "shell/login/account_panels.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 namespace {
 

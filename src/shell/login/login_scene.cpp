@@ -13,7 +13,7 @@
 #include "shell/login/request_panels.h"
 #include "shell/login/texts.h"
 #include "shell/login_scene_access.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 #include "shell/send_message_helper.h"
 #include "shell/wren_sdk_callback.h"
 

@@ -4,7 +4,7 @@
 #include "engine/object/register.h"
 #include "shell/login/request_panels.h"
 #include "shell/login/start_panel.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 namespace {
 

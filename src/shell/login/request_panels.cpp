@@ -15,7 +15,7 @@
 #include "shell/login/message_panels.h"
 #include "shell/login/start_panel.h"
 #include "shell/login/texts.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 using namespace Server;
 

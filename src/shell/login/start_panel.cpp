@@ -6,7 +6,7 @@
 #include "engine/object/world.h"
 #include "shell/login/account_panels.h"
 #include "shell/login/texts.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "core/platform/platform_util.h"
 #include "engine/object/register.h"
 #include "shell/login/login_scene.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 void CLoginScene_HotFix::OnEnabled()
 {

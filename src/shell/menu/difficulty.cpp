@@ -1,8 +1,8 @@
 #include "core/ui_mgr.h"
 #include "persistence/db_server.h"
 #include "shell/menu/enter_world.h"
-#include "shell/menu/nodes.h"
 #include "shell/menu/start_confirm.h"
+#include "shell/nodes.h"
 
 // Repeats what was chosen, and begins the game.
 class CUI_Main_DiffcultyConfirm : public CUIBase_SecondWnd {

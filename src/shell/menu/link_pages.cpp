@@ -24,13 +24,11 @@ constexpr std::pair<std::string_view, COutsideLinks::eLink> SocialPages[] = {
 
 void CLinkPage::OnClickOpen(std::string_view szButton, COutsideLinks::eLink eWhich)
 {
-    if (auto* pButton = Nodes::Find<engine::Button>(GetPanel(), szButton)) {
-        pButton->clicked.Add(*this, [this, eWhich] {
-            CAudioUtil::Instance().PlayClickSound();
-            OnOpen(eWhich);
-            COutsideLinks::Open(eWhich);
-        });
-    }
+    const auto open = [this, eWhich] {
+        OnOpen(eWhich);
+        COutsideLinks::Open(eWhich);
+    };
+    OnButtonClick(Nodes::Find<engine::Button>(GetPanel(), szButton), {*this, open});
 }
 
 void CLinkPage::ShowLabels()

@@ -12,8 +12,8 @@
 #include "engine/ui/canvas.h"
 #include "persistence/db_server.h"
 #include "shell/menu/enter_world.h"
-#include "shell/menu/nodes.h"
 #include "shell/menu/start_confirm.h"
+#include "shell/nodes.h"
 #include "ui/common/masked_request.h"
 
 namespace {

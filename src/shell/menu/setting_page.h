@@ -2,7 +2,7 @@
 
 #include "core/ui_base.h"
 #include "core/ui_operate.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 // A page of the settings window: it lives on one panel of the window's template, which shows while the page does.
 class CSettingPage : public CUIOperate {

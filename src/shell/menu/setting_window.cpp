@@ -40,12 +40,8 @@ bool CUI_Main_Setting::OnLoadWidget()
 {
     OnClick("Bt_Close", &CUI_Main_Setting::Hide);
     for (size_t i = 0; i < std::size(Pages); ++i) {
-        if (auto* pTab = Nodes::Find<engine::Button>(GetNode("Panel_Toggle"), Pages[i].szTab)) {
-            pTab->clicked.Add(*this, [this, i] {
-                CAudioUtil::Instance().PlayClickSound();
-                ShowPanel(ePanelType(i));
-            });
-        }
+        OnButtonClick(Nodes::Find<engine::Button>(GetNode("Panel_Toggle"), Pages[i].szTab),
+                      {*this, [this, i] { ShowPanel(ePanelType(i)); }});
         m_dicOperate[i] = Pages[i].make();
         m_dicOperate[i]->Attach(*this);
         m_dicOperate[i]->LoadWidget();

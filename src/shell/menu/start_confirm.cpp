@@ -7,7 +7,7 @@
 #include "core/ui_mgr.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
-#include "shell/menu/nodes.h"
+#include "shell/nodes.h"
 
 namespace {
 

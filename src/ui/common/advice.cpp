@@ -74,10 +74,11 @@ void ShowResult(const std::string& szText)
 // Lets the player tell us something. The save goes along, so that we see what the player saw.
 class CUI_Comman_Advice : public CUIBase_SecondWnd {
 public:
+    // The Escape key does nothing here: what was typed stays.
     CUI_Comman_Advice()
     {
         m_onEscapeCallback = {*this, [] {}};
-    } // what was typed stays
+    }
 
 protected:
     bool OnLoadWidget() override

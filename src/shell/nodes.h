@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/audio_util.h"
+#include "core/ui_base.h"
 #include "engine/object/object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -60,12 +61,7 @@ void SetAlpha(engine::Object* pRoot, std::string_view szName, float fAlpha)
 template <class Owner, class Class>
 void OnClick(engine::Object* pRoot, std::string_view szButton, Owner& owner, void (Class::*onClick)())
 {
-    if (auto* pButton = Find<engine::Button>(pRoot, szButton)) {
-        pButton->clicked.Add(owner, [&owner, onClick] {
-            CAudioUtil::Instance().PlayClickSound();
-            (owner.*onClick)();
-        });
-    }
+    OnButtonClick(Find<engine::Button>(pRoot, szButton), {owner, onClick});
 }
 
 } // namespace Nodes
