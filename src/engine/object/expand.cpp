@@ -46,7 +46,7 @@ public:
         }
         std::vector<Element> inner;
         for (const Element& child : user.children) {
-            if (std::isupper(static_cast<unsigned char>(child.name[0])))
+            if (IsComponent(child))
                 Merge(body, child);
             else if (child.name != "edit")
                 inner.push_back(child);
@@ -162,7 +162,7 @@ private:
                 target->SetAttribute(attribute, value);
         }
         for (const Element& child : edit.children) {
-            if (std::isupper(static_cast<unsigned char>(child.name[0])))
+            if (IsComponent(child))
                 Merge(*target, child);
             else
                 target->children.push_back(Expand(child));

@@ -69,11 +69,6 @@ std::optional<Rect::Start> ReadRect(const Element& element, Faults& faults)
     return start;
 }
 
-bool IsComponent(const Element& element)
-{
-    return !element.name.empty() && std::isupper(static_cast<unsigned char>(element.name[0]));
-}
-
 } // namespace
 
 std::unique_ptr<Template> Template::Load(std::string_view name, std::string text)

@@ -71,6 +71,12 @@ private:
 // The fragments and templates that others build on, by name.
 using Fragments = std::map<std::string, Element, std::less<>>;
 
+// Capitals begin components, everything else is an object or says something of one.
+inline bool IsComponent(const Element& element)
+{
+    return !element.name.empty() && std::isupper(static_cast<unsigned char>(element.name[0]));
+}
+
 // What an <o> may say; the rest is said by its components.
 inline constexpr std::string_view OBJECT_ATTRIBUTES[] = {"name", "active", "pos",   "rotation", "scale",
                                                          "at",   "size",   "pivot", "margin"};
