@@ -1,5 +1,5 @@
-#include "core/asset_mgr.h"
-#include "core/path_util.h"
+#include "core/files/asset_mgr.h"
+#include "core/files/path_util.h"
 #include "engine/app/frame.h"
 #include "engine/draw/font.h"
 #include "engine/object/template.h"

@@ -1,8 +1,8 @@
 #include "core/client_global.h"
 
-#include "core/layout.h"
 #include "core/platform/platform_util.h"
-#include "core/scene_grid_mgr.h"
+#include "core/space/scene_grid_mgr.h"
+#include "core/ui/layout.h"
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
 #include "engine/app/input.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/event_engine.h"
-#include "core/frame_engine.h"
-#include "core/timer_axis.h"
-#include "core/tips_system.h"
+#include "core/event/event_engine.h"
+#include "core/event/frame_engine.h"
+#include "core/event/timer_axis.h"
+#include "core/ui/tips_system.h"
 #include "engine/object/component.h"
 
 #include <array>

@@ -1,6 +1,6 @@
 #include "data/checker.h"
 
-#include "core/file_loader.h"
+#include "core/files/file_loader.h"
 #include "data/game_data_center.h"
 
 #include <pugixml.hpp>

@@ -1,6 +1,6 @@
 #include "data/config_loader.h"
 
-#include "core/csv_reader.h"
+#include "core/files/csv_reader.h"
 #include "data/cell.h"
 #include "engine/app/log.h"
 

@@ -1,7 +1,7 @@
-#include "core/asset_mgr.h"
 #include "core/client_global.h"
-#include "core/language_mgr.h"
-#include "core/string_format.h"
+#include "core/files/asset_mgr.h"
+#include "core/text/language_mgr.h"
+#include "core/text/string_format.h"
 #include "data/game_data_center.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ui_define.h"
+#include "core/ui/ui_define.h"
 #include "data/config_base.h"
 #include "data/config_loader.h"
 

@@ -1,6 +1,6 @@
 #include "data/materiel_config.h"
 
-#include "core/csv_reader.h"
+#include "core/files/csv_reader.h"
 #include "data/columns.h"
 #include "data/game_data_center.h"
 

@@ -1,7 +1,7 @@
 #include "data/translate_materiel_config.h"
 
-#include "core/asset_mgr.h"
 #include "core/client_global.h"
+#include "core/files/asset_mgr.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
 #include "engine/object/register.h"

@@ -1,8 +1,8 @@
 #include "entity/game_world_system.h"
 
-#include "core/language_mgr.h"
-#include "core/layout.h"
-#include "core/tips_system.h"
+#include "core/text/language_mgr.h"
+#include "core/ui/layout.h"
+#include "core/ui/tips_system.h"
 #include "data/game_data_center.h"
 #include "data/world_config.h"
 #include "engine/app/log.h"

@@ -6,12 +6,12 @@
 #include <tuple>
 
 template <class Row, class Value>
-struct sColumn {
+struct sDBColumn {
     std::string_view szName;
     Value Row::*pValue;
 };
 template <class Row, class Value>
-sColumn(const char*, Value Row::*) -> sColumn<Row, Value>;
+sDBColumn(const char*, Value Row::*) -> sDBColumn<Row, Value>;
 
 // The part of a record that is the record.
 template <class Record>
@@ -39,8 +39,8 @@ void ForEachTable(Pass&& pass, World& world)
     auto& listCharacter = world.list_DBCharacter;
     auto& listNpc = world.list_DBNpc;
 
-    pass.Rows("DB_Data", world, Itself<sDBGameWorld>(), sColumn{"Verson", &sDBGameWorld::nVerson},
-              sColumn{"UserID", &sDBGameWorld::nUserID});
+    pass.Rows("DB_Data", world, Itself<sDBGameWorld>(), sDBColumn{"Verson", &sDBGameWorld::nVerson},
+              sDBColumn{"UserID", &sDBGameWorld::nUserID});
 
     pass.Props("MaterielTable_Prop", world.list_DBMateriel);
     pass.Props("SceneTable_Prop", listScene);
@@ -53,34 +53,38 @@ void ForEachTable(Pass&& pass, World& world)
     pass.Props("EventArea_Prop", world.list_DBEventArea);
 
     pass.RowsOf("SceneTable_FogGrid", std::tie(listScene), Itself<sDBScene>(),
-                sColumn{"FogGridData", &sDBScene::arrayFogGrid});
+                sDBColumn{"FogGridData", &sDBScene::arrayFogGrid});
     pass.RowsOf("WorldTable_Container",
                 std::tie(listFurniture, listSceneObj, listMonster, pDirector, listCharacter, listNpc),
-                &sDBWorld::listDB_Container, sColumn{"ContainerType", &sDBWorldNode_Container::szContainerType},
-                sColumn{"MaterielList", &sDBWorldNode_Container::listMaterielDBID});
+                &sDBWorld::listDB_Container, sDBColumn{"ContainerType", &sDBWorldNode_Container::szContainerType},
+                sDBColumn{"MaterielList", &sDBWorldNode_Container::listMaterielDBID});
     pass.RowsOf("UnitTable_Buff", std::tie(listMonster, listCharacter, listNpc), &sDBUnit::listDB_Buff,
-                sColumn{"BuffId", &sDBUnitNode_Buff::nID}, sColumn{"CurCycle", &sDBUnitNode_Buff::nCurCycle},
-                sColumn{"AllCycle", &sDBUnitNode_Buff::nAllCycle});
+                sDBColumn{"BuffId", &sDBUnitNode_Buff::nID}, sDBColumn{"CurCycle", &sDBUnitNode_Buff::nCurCycle},
+                sDBColumn{"AllCycle", &sDBUnitNode_Buff::nAllCycle});
     pass.RowsOf("MonsterTable_Data", std::tie(listMonster, listNpc), Itself<sDBMonster>(),
-                sColumn{"AliveTriggerData", &sDBMonster::dicAliveTriggerData});
-    pass.RowsOf("NpcTable_Data", std::tie(listNpc), Itself<sDBNPC>(), sColumn{"ExchangeList", &sDBNPC::listExchangeID});
+                sDBColumn{"AliveTriggerData", &sDBMonster::dicAliveTriggerData});
+    pass.RowsOf("NpcTable_Data", std::tie(listNpc), Itself<sDBNPC>(),
+                sDBColumn{"ExchangeList", &sDBNPC::listExchangeID});
     pass.RowsOf("CharacterTable_Shortcut", std::tie(listCharacter), &sDBCharacter::pShortcut,
-                sColumn{"Shortcut", &sDBCharacter_Shortcut::arrayShortCut},
-                sColumn{"Ammo", &sDBCharacter_Shortcut::arrayAmmo},
-                sColumn{"DefalutWeapon", &sDBCharacter_Shortcut::nDefaultShortCut});
+                sDBColumn{"Shortcut", &sDBCharacter_Shortcut::arrayShortCut},
+                sDBColumn{"Ammo", &sDBCharacter_Shortcut::arrayAmmo},
+                sDBColumn{"DefalutWeapon", &sDBCharacter_Shortcut::nDefaultShortCut});
 
     if (!pDirector)
         return;
-    pass.Rows(
-        "DirectorTable_GameData", *pDirector, Itself<sDBDirector>(), sColumn{"Team", &sDBDirector::arrayTeamCharacter},
-        sColumn{"CharacterList", &sDBDirector::listCharacter}, sColumn{"DropTypeList", &sDBDirector::listDropType},
-        sColumn{"TaskAcceptList", &sDBDirector::listTaskAccept},
-        sColumn{"TaskFinishList", &sDBDirector::listTaskFinish},
-        sColumn{"TaskTriggerData", &sDBDirector::dicTaskTriggerData},
-        sColumn{"TaskTrackList", &sDBDirector::listTaskTrack}, sColumn{"TalkBoDengList", &sDBDirector::listTalkBoDeng},
-        sColumn{"PromiseAcceptList", &sDBDirector::listPromiseAccept});
+    pass.Rows("DirectorTable_GameData", *pDirector, Itself<sDBDirector>(),
+              sDBColumn{"Team", &sDBDirector::arrayTeamCharacter},
+              sDBColumn{"CharacterList", &sDBDirector::listCharacter},
+              sDBColumn{"DropTypeList", &sDBDirector::listDropType},
+              sDBColumn{"TaskAcceptList", &sDBDirector::listTaskAccept},
+              sDBColumn{"TaskFinishList", &sDBDirector::listTaskFinish},
+              sDBColumn{"TaskTriggerData", &sDBDirector::dicTaskTriggerData},
+              sDBColumn{"TaskTrackList", &sDBDirector::listTaskTrack},
+              sDBColumn{"TalkBoDengList", &sDBDirector::listTalkBoDeng},
+              sDBColumn{"PromiseAcceptList", &sDBDirector::listPromiseAccept});
     pass.Rows("DirectorTable_Achieve", *pDirector, &sDBDirector::listAchieve,
-              sColumn{"ID", &sDBDirectorNode_Achieve::nAchieveID}, sColumn{"Count", &sDBDirectorNode_Achieve::nCount});
+              sDBColumn{"ID", &sDBDirectorNode_Achieve::nAchieveID},
+              sDBColumn{"Count", &sDBDirectorNode_Achieve::nCount});
 }
 
 // A list, something that may be there or not, and a single thing, all as a range.

@@ -31,7 +31,7 @@ public:
     }
 
     template <class Record, class Part, class... Row, class... Value>
-    void Rows(std::string_view szTable, Record& record, Part part, sColumn<Row, Value>... column)
+    void Rows(std::string_view szTable, Record& record, Part part, sDBColumn<Row, Value>... column)
     {
         auto query = m_db.GetTableQuery(szTable);
         while (query && query->Step()) {
@@ -41,7 +41,7 @@ public:
     }
 
     template <class... Records, class Part, class... Row, class... Value>
-    void RowsOf(std::string_view szTable, std::tuple<Records&...> lists, Part part, sColumn<Row, Value>... column)
+    void RowsOf(std::string_view szTable, std::tuple<Records&...> lists, Part part, sDBColumn<Row, Value>... column)
     {
         auto query = m_db.GetTableQuery(szTable);
         if (!query)

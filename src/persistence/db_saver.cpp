@@ -26,7 +26,7 @@ public:
     }
 
     template <class Record, class Part, class... Row, class... Value>
-    void Rows(std::string_view szTable, const Record& record, Part part, sColumn<Row, Value>... column)
+    void Rows(std::string_view szTable, const Record& record, Part part, sDBColumn<Row, Value>... column)
     {
         CSqliteQuery insert = m_db.CreateTable(szTable, {{column.szName, ColumnType<Value>}...});
         for (const auto& row : Each(std::invoke(part, record))) {
@@ -37,7 +37,7 @@ public:
     }
 
     template <class... Records, class Part, class... Row, class... Value>
-    void RowsOf(std::string_view szTable, std::tuple<Records&...> lists, Part part, sColumn<Row, Value>... column)
+    void RowsOf(std::string_view szTable, std::tuple<Records&...> lists, Part part, sDBColumn<Row, Value>... column)
     {
         if (std::apply([](auto&... list) { return (Each(list).empty() && ...); }, lists))
             return;

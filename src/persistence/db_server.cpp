@@ -1,7 +1,7 @@
 #include "persistence/db_server.h"
 
-#include "core/encrypt_helper.h"
-#include "core/language_mgr.h"
+#include "core/files/encrypt_helper.h"
+#include "core/text/language_mgr.h"
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/app/preferences.h"

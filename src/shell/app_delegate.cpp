@@ -1,8 +1,8 @@
 #include "shell/app_delegate.h"
 
 #include "core/client_global.h"
-#include "core/layout.h"
 #include "core/platform/platform_util.h"
+#include "core/ui/layout.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/audio_util.h"
-#include "core/ui_base.h"
+#include "core/audio/audio_util.h"
+#include "core/ui/ui_base.h"
 #include "engine/object/object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

@@ -1,6 +1,6 @@
 #include "shell/startup_profile.h"
 
-#include "core/language_mgr.h"
+#include "core/text/language_mgr.h"
 #include "engine/app/log.h"
 #include "engine/app/replace_file.h"
 #include "persistence/net/network_helper.h"

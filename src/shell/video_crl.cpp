@@ -1,7 +1,7 @@
 #include "shell/video_crl.h"
 
-#include "core/audio_util.h"
-#include "core/layout.h"
+#include "core/audio/audio_util.h"
+#include "core/ui/layout.h"
 #include "engine/app/log.h"
 #include "engine/audio/audio_source.h"
 #include "engine/object/register.h"

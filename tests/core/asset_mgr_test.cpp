@@ -1,7 +1,7 @@
-#include "core/asset_mgr.h"
+#include "core/files/asset_mgr.h"
 
-#include "core/encrypt_helper.h"
-#include "core/path_util.h"
+#include "core/files/encrypt_helper.h"
+#include "core/files/path_util.h"
 #include "support/world_test.h"
 
 #include <fstream>

@@ -1,4 +1,4 @@
-#include "core/sys_audio_volume.h"
+#include "core/audio/sys_audio_volume.h"
 #include "engine/app/preferences.h"
 #include "engine/asset/assets.h"
 #include "engine/audio/mixer.h"

@@ -1,4 +1,4 @@
-#include "core/csv_reader.h"
+#include "core/files/csv_reader.h"
 
 #include <gtest/gtest.h>
 

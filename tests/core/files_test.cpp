@@ -1,5 +1,5 @@
-#include "core/encrypt_helper.h"
-#include "core/file_loader.h"
+#include "core/files/encrypt_helper.h"
+#include "core/files/file_loader.h"
 #include "engine/app/log.h"
 
 #include <gtest/gtest.h>

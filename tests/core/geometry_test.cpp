@@ -1,5 +1,5 @@
-#include "core/catmul.h"
-#include "core/geometry.h"
+#include "core/space/catmul.h"
+#include "core/space/geometry.h"
 
 #include <glm/geometric.hpp>
 #include <gtest/gtest.h>

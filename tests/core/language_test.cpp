@@ -1,5 +1,5 @@
-#include "core/string_format.h"
-#include "core/text_adjust_width.h"
+#include "core/text/string_format.h"
+#include "core/text/text_adjust_width.h"
 #include "engine/app/preferences.h"
 #include "engine/draw/font.h"
 #include "engine/ui/text.h"

@@ -1,5 +1,5 @@
-#include "core/console_util.h"
-#include "core/log_util.h"
+#include "core/develop/console_util.h"
+#include "core/develop/log_util.h"
 #include "engine/app/input.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"

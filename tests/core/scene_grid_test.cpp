@@ -1,5 +1,5 @@
 #include "core/client_global.h"
-#include "core/scene_grid_mgr.h"
+#include "core/space/scene_grid_mgr.h"
 #include "support/world_test.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "core/event_engine.h"
-#include "core/frame_engine.h"
-#include "core/timer_axis.h"
+#include "core/event/event_engine.h"
+#include "core/event/frame_engine.h"
+#include "core/event/timer_axis.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core/event_trigger_listener.h"
+#include "core/ui/event_trigger_listener.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "support/window_test.h"

@@ -1,5 +1,5 @@
-#include "core/ui_text_prop.h"
-#include "core/ui_tips.h"
+#include "core/text/ui_text_prop.h"
+#include "core/ui/ui_tips.h"
 #include "engine/ui/text.h"
 #include "support/window_test.h"
 

@@ -1,5 +1,5 @@
 #include "core/client_global.h"
-#include "core/csv_reader.h"
+#include "core/files/csv_reader.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
 #include "entity/player.h"

@@ -1,4 +1,4 @@
-#include "core/language_mgr.h"
+#include "core/text/language_mgr.h"
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/app/preferences.h"

@@ -1,4 +1,4 @@
-#include "core/path_util.h"
+#include "core/files/path_util.h"
 #include "core/platform/platform_util.h"
 #include "core/platform/real_time_util.h"
 #include "data/save_records.h"

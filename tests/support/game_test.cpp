@@ -1,7 +1,7 @@
 #include "support/game_test.h"
 
-#include "core/encrypt_helper.h"
-#include "core/path_util.h"
+#include "core/files/encrypt_helper.h"
+#include "core/files/path_util.h"
 
 #include <fstream>
 #include <sstream>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/asset_mgr.h"
 #include "core/client_global.h"
-#include "core/language_mgr.h"
+#include "core/files/asset_mgr.h"
+#include "core/text/language_mgr.h"
 #include "support/world_test.h"
 
 // A test with the game's own packed content: its assets, texts and tables, and the object below which layouts stand.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/layout.h"
+#include "core/ui/layout.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/draw/font.h"

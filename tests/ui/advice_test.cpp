@@ -1,5 +1,5 @@
 #include "core/platform/account_util.h"
-#include "core/ui_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "persistence/net/net_util.h"

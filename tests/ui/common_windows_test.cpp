@@ -1,5 +1,5 @@
 #include "core/platform/platform_util.h"
-#include "core/ui_stage.h"
+#include "core/ui/ui_stage.h"
 #include "engine/audio/mixer.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
 #include "packer.h"
 
-#include "core/encrypt_helper.h"
-#include "core/path_util.h"
-#include "core/res_name.h"
+#include "core/files/encrypt_helper.h"
+#include "core/files/path_util.h"
+#include "core/files/res_name.h"
 #include "data/checker.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"

@@ -1,7 +1,7 @@
 #include "persistence/net/network_helper.h"
 
-#include "core/language_mgr.h"
 #include "core/platform/account_util.h"
+#include "core/text/language_mgr.h"
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/net/http.h"

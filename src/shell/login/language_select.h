@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/language_mgr.h"
+#include "core/text/language_mgr.h"
 #include "engine/object/class.h"
 
 // Lets the player choose a language. The one that is on can't be pressed.

@@ -1,8 +1,8 @@
 #include "shell/login/login_scene.h"
 
-#include "core/asset_mgr.h"
-#include "core/language_mgr.h"
+#include "core/files/asset_mgr.h"
 #include "core/platform/platform_util.h"
+#include "core/text/language_mgr.h"
 #include "engine/app/guard.h"
 #include "engine/app/input.h"
 #include "engine/object/register.h"

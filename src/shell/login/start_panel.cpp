@@ -1,6 +1,6 @@
 #include "shell/login/start_panel.h"
 
-#include "core/audio_util.h"
+#include "core/audio/audio_util.h"
 #include "core/platform/platform_util.h"
 #include "engine/object/register.h"
 #include "engine/object/world.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/language_mgr.h"
+#include "core/text/language_mgr.h"
 
 // Texts of the table that the login scene writes by itself.
 enum class eLoginText : int32_t {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/event_engine.h"
+#include "core/event/event_engine.h"
 #include "shell/menu/setting_page.h"
 #include "ui/common/masked_request.h"
 

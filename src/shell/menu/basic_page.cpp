@@ -1,7 +1,7 @@
 #include "shell/menu/basic_page.h"
 
 #include "core/client_global.h"
-#include "core/tips_system.h"
+#include "core/ui/tips_system.h"
 #include "data/game_data_center.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"

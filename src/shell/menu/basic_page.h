@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/language_mgr.h"
+#include "core/text/language_mgr.h"
 #include "entity/player.h"
 #include "shell/menu/setting_page.h"
 

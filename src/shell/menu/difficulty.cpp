@@ -1,4 +1,4 @@
-#include "core/ui_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "persistence/db_server.h"
 #include "shell/menu/enter_world.h"
 #include "shell/menu/start_confirm.h"

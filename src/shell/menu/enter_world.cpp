@@ -1,9 +1,9 @@
 #include "shell/menu/enter_world.h"
 
-#include "core/audio_util.h"
+#include "core/audio/audio_util.h"
 #include "core/client_global.h"
-#include "core/ui_mgr.h"
-#include "core/ui_stage.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "engine/app/preferences.h"
 #include "entity/game_world_system.h"
 #include "persistence/db_server.h"

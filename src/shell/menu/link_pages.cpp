@@ -1,8 +1,8 @@
 #include "shell/menu/link_pages.h"
 
 #include "core/client_global.h"
-#include "core/language_mgr.h"
 #include "core/platform/platform_util.h"
+#include "core/text/language_mgr.h"
 #include "engine/app/preferences.h"
 
 using enum COutsideLinks::eLink;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/ui_base.h"
-#include "core/ui_operate.h"
+#include "core/ui/ui_base.h"
+#include "core/ui/ui_operate.h"
 #include "shell/nodes.h"
 
 // A page of the settings window: it lives on one panel of the window's template, which shows while the page does.

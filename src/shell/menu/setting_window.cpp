@@ -1,9 +1,9 @@
 #include "shell/menu/setting_window.h"
 
 #include "core/client_global.h"
-#include "core/language_mgr.h"
-#include "core/tips_system.h"
-#include "core/ui_stage.h"
+#include "core/text/language_mgr.h"
+#include "core/ui/tips_system.h"
+#include "core/ui/ui_stage.h"
 #include "entity/game_world_system.h"
 #include "shell/menu/account_page.h"
 #include "shell/menu/basic_page.h"

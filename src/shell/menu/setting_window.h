@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/event_engine.h"
-#include "core/ui_mgr.h"
-#include "core/ui_operate.h"
+#include "core/event/event_engine.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_operate.h"
 
 #include <array>
 

@@ -1,10 +1,10 @@
 #include "shell/menu/start_confirm.h"
 
 #include "core/client_global.h"
-#include "core/language_mgr.h"
 #include "core/platform/account_util.h"
-#include "core/tips_system.h"
-#include "core/ui_mgr.h"
+#include "core/text/language_mgr.h"
+#include "core/ui/tips_system.h"
+#include "core/ui/ui_mgr.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "shell/nodes.h"

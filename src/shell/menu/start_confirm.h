@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/timer_axis.h"
-#include "core/ui_base.h"
+#include "core/event/timer_axis.h"
+#include "core/ui/ui_base.h"
 #include "ui/common/masked_request.h"
 
 // Asks before a new game takes the place of a saved one. It can be confirmed after ten seconds; then the save on the

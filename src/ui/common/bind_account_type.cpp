@@ -1,5 +1,5 @@
 #include "core/platform/platform_util.h"
-#include "core/ui_mgr.h"
+#include "core/ui/ui_mgr.h"
 
 // A guest chooses the account to link the game to.
 class CUI_Common_BindAccountType : public CUIBase_SecondWnd {

@@ -1,8 +1,8 @@
 #include "ui/common/board.h"
 
-#include "core/audio_util.h"
-#include "core/string_format.h"
-#include "core/ui_mgr.h"
+#include "core/audio/audio_util.h"
+#include "core/text/string_format.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 

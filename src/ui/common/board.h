@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ui_base.h"
+#include "core/ui/ui_base.h"
 
 // What the game's makers have to say to everybody. The text may have the marks of the language files.
 class CUI_Common_Board : public CUIBase_SecondWnd {

@@ -1,5 +1,5 @@
-#include "core/ui_mgr.h"
-#include "core/ui_stage.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "engine/object/rect.h"
 
 // Black bars above and below the game while a plot plays.

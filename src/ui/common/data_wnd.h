@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ui_base.h"
+#include "core/ui/ui_base.h"
 
 // A window that is shown for something. Shown for nothing, it hides again.
 template <class Data>

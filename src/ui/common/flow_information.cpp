@@ -1,7 +1,7 @@
 #include "ui/common/flow_information.h"
 
 #include "core/client_global.h"
-#include "core/ui_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/object/rect.h"
 #include "engine/ui/text.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/frame_engine.h"
+#include "core/event/frame_engine.h"
 #include "ui/common/data_wnd.h"
 
 struct sFlowInformationData {

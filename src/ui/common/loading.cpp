@@ -1,8 +1,8 @@
 #include "ui/common/loading.h"
 
-#include "core/asset_mgr.h"
 #include "core/client_global.h"
-#include "core/ui_mgr.h"
+#include "core/files/asset_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "data/game_data_center.h"
 #include "data/loading_tips_config.h"
 #include "engine/app/guard.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ui_stage.h"
+#include "core/ui/ui_stage.h"
 #include "ui/common/data_wnd.h"
 
 #include <vector>

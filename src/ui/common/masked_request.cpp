@@ -1,6 +1,6 @@
 #include "ui/common/masked_request.h"
 
-#include "core/ui_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "ui/common/net_block.h"
 
 void CMaskedRequest::Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Server::Bytes& record,

@@ -1,6 +1,6 @@
 #include "ui/common/net_block.h"
 
-#include "core/ui_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/ui/text.h"
 
 bool CUIBlockWnd::OnLoadWidget()

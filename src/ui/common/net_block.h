@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ui_base.h"
+#include "core/ui/ui_base.h"
 
 // Keeps the player's fingers from the screen, and the Escape key from the windows, while anyone holds a lock. Whoever takes
 // one gives it back on every road.

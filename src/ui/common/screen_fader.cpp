@@ -1,5 +1,5 @@
-#include "core/ui_mgr.h"
-#include "core/ui_stage.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "engine/ui/image.h"
 #include "ui/common/data_wnd.h"
 

@@ -1,6 +1,6 @@
-#include "core/asset_mgr.h"
-#include "core/audio_util.h"
-#include "core/ui_mgr.h"
+#include "core/audio/audio_util.h"
+#include "core/files/asset_mgr.h"
+#include "core/ui/ui_mgr.h"
 
 // Shows nothing: it owns the source of all sounds of the interface.
 class CUI_Common_Sound : public CUIBase {

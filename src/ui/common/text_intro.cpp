@@ -1,6 +1,6 @@
 #include "core/client_global.h"
-#include "core/ui_mgr.h"
-#include "core/ui_stage.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
-#include "core/asset_mgr.h"
-#include "core/tips_system.h"
-#include "core/ui_mgr.h"
-#include "core/ui_text_prop.h"
-#include "core/ui_tips.h"
+#include "core/files/asset_mgr.h"
+#include "core/text/ui_text_prop.h"
+#include "core/ui/tips_system.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_tips.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 

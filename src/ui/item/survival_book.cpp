@@ -1,8 +1,8 @@
 #include "ui/item/survival_book.h"
 
-#include "core/asset_mgr.h"
 #include "core/client_global.h"
-#include "core/language_mgr.h"
+#include "core/files/asset_mgr.h"
+#include "core/text/language_mgr.h"
 #include "data/game_data_center.h"
 #include "data/survival_book_config.h"
 #include "engine/app/log.h"

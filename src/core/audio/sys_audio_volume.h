@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/audio/audio_util.h"
+
+// Keeps the volume of its object's audio source at that of a channel of the player's settings.
+class CSysAudioVolume : public engine::Component {
+public:
+    void SetType(eAudioType eNewType);
+    eAudioType GetType() const { return eType; }
+    engine::AudioSource* GetAudioSource();
+    // What the source should have now.
+    float GetVolume() const { return m_fLoudness * CAudioUtil::Instance().GetVolume(eType); }
+    void SysVolume();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    eAudioType eType = eAudioType::Music;
+    float m_fLoudness = 1; // a share of the channel's volume
+    engine::Ref<engine::AudioSource> m_pAudioSource;
+
+    friend void Register(engine::ClassOf<CSysAudioVolume>& c);
+};

@@ -1,0 +1,218 @@
+#include "core/ui/ui_base.h"
+
+#include "core/audio/audio_util.h"
+#include "core/files/asset_mgr.h"
+#include "core/ui/layout.h"
+#include "engine/app/log.h"
+#include "engine/object/rect.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+
+void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick)
+{
+    if (!pButton)
+        return;
+    pButton->clicked.Add(*pButton, [onClick] {
+        if (!onClick)
+            return;
+        CAudioUtil::Instance().PlayClickSound();
+        onClick();
+    });
+}
+
+// --- Every window
+
+CUIBase::~CUIBase()
+{
+    if (m_pRootNode)
+        m_pRootNode->Destroy();
+}
+
+bool CUIBase::Create()
+{
+    if (m_eWnd == CUIDefine::Null || m_szWndTemplateName.empty()) {
+        engine::log::Error("窗口名参数未初始化");
+        return false;
+    }
+    if (!CUIMgr::GetInstance().AddWnd(m_eWnd, this))
+        engine::log::Error("CUIBase Create error : there are two windows of id = {}", int32_t(m_eWnd));
+    return OnCreate();
+}
+
+void CUIBase::Release()
+{
+    FreeWidget();
+    OnRelease();
+    if (CUIMgr::GetInstance().GetWnd(m_eWnd) == this)
+        CUIMgr::GetInstance().RemoveWnd(m_eWnd);
+    DropRefs();
+}
+
+bool CUIBase::LoadWidget(engine::Object* pParent, int32_t nOrderZ)
+{
+    if (!pParent)
+        return false;
+    if (CUIMgr::GetInstance().GetWnd(m_eWnd) == this)
+        CUIMgr::GetInstance().PopEscapeAction(m_eWnd); // left over when it was freed while it showed
+    FreeWidget();
+    m_pRootNode = CAssetMgr::Load<engine::Object>(m_szWndTemplateName);
+    if (!m_pRootNode)
+        return false;
+    m_pRootNode->SetParent(pParent);
+    m_pRootNode->GetRect()->Fill();
+    m_pRootNode->GetOrAdd<engine::Canvas>().SetOrder(nOrderZ);
+    m_pRootNode->SetActive(false);
+    return OnLoadWidget();
+}
+
+void CUIBase::FreeWidget()
+{
+    if (!m_pRootNode)
+        return;
+    m_pRootNode->SetActive(false);
+    OnFreeWidget();
+    m_pRootNode->Destroy();
+    m_pRootNode = nullptr;
+    CUIMgr::GetInstance().UpdateWorld();
+}
+
+bool CUIBase::Show(const std::any& pData)
+{
+    if (!m_pRootNode)
+        return false;
+    if (IsVisable()) {
+        OnShowAgain(pData);
+        return true;
+    }
+    if (!m_bIgnoreEscape && m_onEscapeCallback)
+        CUIMgr::GetInstance().PushEscapeAction(m_eWnd);
+    OnShowPre(pData);
+    if (!m_pRootNode)
+        return false; // what it was shown for freed it
+    m_pRootNode->SetActive(true);
+    OnShowEnd(pData);
+    CUIMgr::GetInstance().UpdateWorld();
+    return true;
+}
+
+void CUIBase::Hide()
+{
+    if (!IsVisable())
+        return;
+    CUIMgr::GetInstance().PopEscapeAction(m_eWnd);
+    OnHidePre();
+    if (m_pRootNode)
+        m_pRootNode->SetActive(false);
+    OnHideEnd();
+    CUIMgr::GetInstance().UpdateWorld();
+}
+
+engine::Object* CUIBase::GetNode(std::string_view szNodeName) const
+{
+    return m_pRootNode ? m_pRootNode->Find(szNodeName) : nullptr;
+}
+
+void CUIBase::ComeInAfter(int32_t nFrames)
+{
+    engine::Object* pCanvasRoot = CLayoutMgr::GetInstance().GetCanvasRoot();
+    if (!pCanvasRoot)
+        return;
+    m_pRootNode->SetActive(false);
+    pCanvasRoot->Get<engine::Canvas>()->StartRoutine(WaitAndComeIn(nFrames));
+}
+
+engine::Routine CUIBase::WaitAndComeIn(int32_t nFrames)
+{
+    const engine::Ref<engine::Object> pRoot = m_pRootNode; // while it lives, so does the window
+    for (int32_t i = 0; i < nFrames; ++i)
+        co_await engine::NextFrame();
+    if (!pRoot || pRoot->IsActive()) // freed meanwhile, or shown twice
+        co_return;
+    pRoot->SetActive(true);
+    OnComeIn();
+    CUIMgr::GetInstance().UpdateWorld();
+}
+
+// --- How the variants open
+
+namespace {
+
+constexpr float RISE = 50;
+constexpr float RISE_SECONDS = 0.3f;
+
+// A template may do without the node, or without its tween.
+engine::Tween* TweenOn(engine::Object* pNode)
+{
+    return pNode ? pNode->Get<engine::Tween>() : nullptr;
+}
+
+void FadeInMask(engine::Object& root, std::optional<float> fSeconds = {})
+{
+    engine::Object* pMask = root.Find("BG_Mask", engine::Need::Optional);
+    engine::Tween* pFade = TweenOn(pMask);
+    if (!pFade)
+        return;
+    pFade->Kill();
+    if (auto* pImage = pMask->Get<engine::Image>())
+        pImage->SetColor(engine::Color::Clear);
+    pFade->seconds = fSeconds.value_or(pFade->seconds);
+    pFade->Play();
+}
+
+void RollOpen(engine::Object& root)
+{
+    engine::Object* pPanel = root.Find("Widget_OpenEffect", engine::Need::Optional);
+    engine::Tween* pOpen = TweenOn(pPanel);
+    if (!pOpen)
+        return;
+    pOpen->Kill();
+    pPanel->GetRect()->SetHeight(0);
+    pOpen->Play();
+    auto* pMask = pPanel->Get<engine::Mask>();
+    if (!pMask)
+        return;
+    pMask->SetEnabled(true);
+    const auto stopMasking = [pMask] { pMask->SetEnabled(false); };
+    engine::TweenTo(*pPanel, engine::TweenKind::Scale, 1, pOpen->seconds).Then(*pMask, stopMasking);
+}
+
+void PlayOpenSound()
+{
+    CAudioUtil::Instance().PlayUISound("sound_ui_dialog.mp3");
+}
+
+} // namespace
+
+void CUIBase_FullScreenWndNextFrame::OnShowEnd(const std::any&)
+{
+    ComeInAfter(2);
+}
+
+void CUIBase_Scroll::OnShowEnd(const std::any&)
+{
+    ComeInAfter(1);
+}
+
+void CUIBase_Scroll::OnComeIn()
+{
+    FadeInMask(*m_pRootNode, m_fTime_BGMask);
+    RollOpen(*m_pRootNode);
+    PlayOpenSound();
+}
+
+void CUIBase_SecondWnd::OnShowEnd(const std::any&)
+{
+    if (m_bPlayBGFadeIn)
+        FadeInMask(*m_pRootNode);
+    engine::Object* pPanel = m_pRootNode->Find("Widget_OpenEffect", engine::Need::Optional);
+    if (m_bPlayMoveTween && pPanel) {
+        m_rise.Complete(); // shown again quickly, it still ends in its own place
+        const glm::vec2 v2Place = pPanel->GetRect()->AnchoredPosition();
+        pPanel->GetRect()->SetAnchoredPosition(v2Place - glm::vec2(0, RISE));
+        m_rise = engine::TweenTo(*pPanel, engine::TweenKind::AnchoredY, v2Place.y, RISE_SECONDS);
+    }
+    if (m_bPlaySound)
+        PlayOpenSound();
+}
