@@ -1,12 +1,11 @@
 #pragma once
 
-#include "engine/app/random.h"
-
 #include <fmt/format.h>
 
 #include <concepts>
 #include <cstdint>
 #include <limits>
+#include <random>
 #include <string>
 #include <type_traits>
 
@@ -66,9 +65,15 @@ public:
     }
 
 private:
+    // Its own numbers: who looks at a bar must not change what the next chest holds.
+    static int32_t NewOffset()
+    {
+        static std::minstd_rand numbers{std::random_device()()};
+        return int32_t(numbers() % 999) + 2;
+    }
     void Store(T nNum)
     {
-        m_nEncryptOffset = engine::Random(2, 1000);
+        m_nEncryptOffset = NewOffset();
         m_nNum = T(Wide(nNum) + Wide(m_nEncryptOffset));
     }
 
