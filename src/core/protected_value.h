@@ -5,7 +5,6 @@
 #include <concepts>
 #include <cstdint>
 #include <limits>
-#include <random>
 #include <string>
 #include <type_traits>
 
@@ -68,8 +67,9 @@ private:
     // Its own numbers: who looks at a bar must not change what the next chest holds.
     static int32_t NewOffset()
     {
-        static std::minstd_rand numbers{std::random_device()()};
-        return int32_t(numbers() % 999) + 2;
+        static uint32_t nLast = uint32_t(reinterpret_cast<uintptr_t>(&nLast)); // another one in every run
+        nLast = nLast * 1664525 + 1013904223;
+        return int32_t(nLast >> 16) % 999 + 2;
     }
     void Store(T nNum)
     {

@@ -157,7 +157,7 @@ TEST_F(ServicesTest, ATimerMayBeginAnewInItsOwnCall)
         token = Every(0.3f, b, &Listener::Hear);
     };
     token = Every(0.1f, b, &Listener::Hear);
-    EXPECT_EQ(HearFor(1), "baaabb";
+    EXPECT_EQ(HearFor(1), "baaabb");
 }
 
 TEST_F(ServicesTest, WhoFailsOrStopsOthersHoldsNobodyUp)
