@@ -69,7 +69,7 @@ private:
     {
         static uint32_t nLast = uint32_t(reinterpret_cast<uintptr_t>(&nLast)); // another one in every run
         nLast = nLast * 1664525 + 1013904223;
-        return int32_t(nLast >> 16) % 999 + 2;
+        return int32_t(nLast >> 16) % 998 + 2;
     }
     void Store(T nNum)
     {
