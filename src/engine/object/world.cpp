@@ -79,6 +79,8 @@ void World::AddToLists(Component& component)
         m_frame.Add(component);
     if (type.Has(HookLate))
         m_late.Add(component);
+    if (type.Has(HookPhysicsStep))
+        m_physics.Add(component);
     if (!type.Has(HookStart))
         component.m_started = true;
     else if (!component.m_started)
@@ -94,6 +96,13 @@ void World::RemoveFromLists(Component& component)
         m_frame.Remove(component);
     if (type.Has(HookLate))
         m_late.Remove(component);
+    if (type.Has(HookPhysicsStep))
+        m_physics.Remove(component);
+}
+
+void World::RunPhysicsStep()
+{
+    m_physics.Visit("OnPhysicsStep", &Component::OnPhysicsStep);
 }
 
 void World::RunStartAndFrame()

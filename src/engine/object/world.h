@@ -17,6 +17,7 @@ public:
     static World& Get();
 
     // The frame's steps, in this order.
+    void RunPhysicsStep();
     void RunStartAndFrame();
     void RunRoutinesAndCalls();
     void RunLate();
@@ -83,6 +84,7 @@ private:
     Object::ChildList m_roots;
     HookList m_frame{{}, &Component::m_frameIndex};
     HookList m_late{{}, &Component::m_lateIndex};
+    HookList m_physics{{}, &Component::m_physicsIndex};
     std::vector<Ref<Component>> m_toStart;
     std::vector<Ref<Component>> m_toRefresh; // a stack of lists, shared by nested calls
     std::vector<std::unique_ptr<RunningRoutine>> m_routines;
