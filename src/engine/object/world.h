@@ -2,6 +2,7 @@
 
 #include "engine/object/object.h"
 #include "engine/object/routine.h"
+#include "engine/object/running.h"
 
 #include <string>
 #include <vector>
@@ -22,6 +23,9 @@ public:
     void RunRoutinesAndCalls();
     void RunLate();
     void EndFrame();
+
+    // Grows whenever someone begins to run who hears of touches.
+    int TouchHearers() const { return m_touchHearers; }
 
     // The objects without a parent, in order.
     Object::ChildRange Roots() const { return Object::ChildRange(m_roots.first); }
@@ -46,17 +50,12 @@ private:
     friend class Component;
     friend class Template;
 
-    // Components in the order in which they began to run. A place that was left is closed up after the next visit.
-    struct HookList {
-        std::vector<Component*> components;
-        uint32_t Component::*index;
-        bool hasGaps = false;
-
-        void Add(Component& component);
-        void Remove(Component& component);
-        void CloseGaps();
-        template <class Hook>
-        void Visit(const char* name, Hook hook);
+    // A hook that comes in every frame, or at every step of physics, and who has it.
+    struct FrameHook {
+        uint32_t hook;
+        const char* name;
+        void (Component::*call)();
+        RunningList components;
     };
     struct RunningRoutine {
         Ref<Component> owner;
@@ -74,6 +73,7 @@ private:
     void Refresh(Component& component);
     void AddToLists(Component& component);
     void RemoveFromLists(Component& component);
+    void Run(FrameHook& hook);
     void Start(Component& owner, Routine routine);
     void Continue(RunningRoutine& running);
     void StopRoutines(Component& owner);
@@ -82,9 +82,11 @@ private:
     void RecordMissing(std::string what);
 
     Object::ChildList m_roots;
-    HookList m_frame{{}, &Component::m_frameIndex};
-    HookList m_late{{}, &Component::m_lateIndex};
-    HookList m_physics{{}, &Component::m_physicsIndex};
+    FrameHook m_frame{HookFrame, "OnFrame", &Component::OnFrame, RunningList(&Component::m_frameIndex)};
+    FrameHook m_late{HookLate, "OnLate", &Component::OnLate, RunningList(&Component::m_lateIndex)};
+    FrameHook m_physics{HookPhysicsStep, "OnPhysicsStep", &Component::OnPhysicsStep,
+                        RunningList(&Component::m_physicsIndex)};
+    const std::array<FrameHook*, 3> m_frameHooks{&m_frame, &m_late, &m_physics};
     std::vector<Ref<Component>> m_toStart;
     std::vector<Ref<Component>> m_toRefresh; // a stack of lists, shared by nested calls
     std::vector<std::unique_ptr<RunningRoutine>> m_routines;
@@ -97,6 +99,7 @@ private:
     std::string m_sceneName;
     std::string m_pendingScene;
     int m_run = 0;
+    int m_touchHearers = 0;
 };
 
 } // namespace engine
