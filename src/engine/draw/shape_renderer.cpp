@@ -9,25 +9,6 @@ namespace engine {
 
 namespace {
 
-glm::vec2 LeftOf(glm::vec2 from, glm::vec2 to)
-{
-    const glm::vec2 way = to - from;
-    const float length = glm::length(way);
-    return length > 0 ? glm::vec2(-way.y, way.x) / length : glm::vec2(0);
-}
-
-// Where the sides of a way of half width 1 meet at one of its points.
-glm::vec2 SideAt(const Points& way, bool isClosed, size_t i)
-{
-    const size_t count = way.size();
-    const bool isFirst = !isClosed && i == 0, isLast = !isClosed && i + 1 == count;
-    const glm::vec2 after = isLast ? glm::vec2(0) : LeftOf(way[i], way[(i + 1) % count]);
-    const glm::vec2 before = isFirst ? after : LeftOf(way[(i + count - 1) % count], way[i]);
-    if (isLast)
-        return before;
-    return (before + after) / std::max(1 + glm::dot(before, after), 0.25f);
-}
-
 Points Beside(const Points& way, float distance)
 {
     Points side;
