@@ -21,4 +21,18 @@ std::vector<Points> ConvexParts(const Points& outline, size_t mostCorners);
 // Where the sides of a way of half width 1 meet at one of its points; it lies to the left.
 glm::vec2 SideAt(const Points& way, bool isClosed, size_t i);
 
+// The outline moved outwards by so much, or inwards; whichever way round it runs.
+Points Grown(const Points& outline, float distance);
+
+// With a point at least every `step`, for what is going to be bent.
+Points Divided(const Points& points, bool isClosed, float step);
+
+// How far a place strays from where it was drawn, by 1 at most: much the same near by, so that lines become uneven without
+// breaking.
+glm::vec2 StrayAt(glm::vec2 place);
+
+bool IsInside(const Points& outline, glm::vec2 place);
+// From the nearest point of an outline.
+float DistanceTo(const Points& outline, glm::vec2 place);
+
 } // namespace engine
