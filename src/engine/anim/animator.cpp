@@ -124,9 +124,10 @@ void Animator::Rest()
 
 // --- States
 
-void Animator::OnCreated()
+void Animator::OnEnabled()
 {
-    Start();
+    if (m_state != Controller::NONE && m_rig.Adopt())
+        m_blended = 0;
 }
 
 void Animator::Start()
@@ -136,9 +137,13 @@ void Animator::Start()
     if (!controller || controller->States().empty())
         return;
     m_parameters.resize(controller->States().size());
-    m_rig.Bind(GetObject(), controller->Clips());
+    std::vector<Component*> others;
+    for (Animator* other : GetObject().GetAllBelow<Animator>()) {
+        if (other != this)
+            others.push_back(other);
+    }
+    m_rig.Bind(GetObject(), controller->Clips(), others);
     Begin(0);
-    Show();
 }
 
 size_t Animator::Wanted() const
@@ -282,7 +287,7 @@ void Animator::TellMoments()
         while (const std::optional<Clip::Moment> due = m_playing[i].TakeMoment()) {
             moment(due->name);
             if (!due->call.empty() && IsRunning())
-                GetObject().Call(due->call);
+                GetObject().Call(due->call, {}, Need::Optional); // somebody in the background has no use for it
             if (!IsRunning() || !m_controller || m_beginnings != beginnings || Wanted() != Controller::NONE)
                 return;
         }

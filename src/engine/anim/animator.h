@@ -14,7 +14,8 @@ namespace engine {
 // moments are told after that, all of them and in order, however long the frame was; what is left of them when something
 // else is asked for is dropped.
 //
-// Switched off, it stands still, and keeps its state and what it is told.
+// Switched off, it stands still, and keeps its state and what it is told. While another animator runs on one of its parts,
+// that one moves the part and what is below it: legs that walk one way while the body aims another.
 class Animator : public Listed<Animator> {
 public:
     void SetBool(std::string_view parameter, bool value);
@@ -33,13 +34,15 @@ public:
     // Switches it off and puts all parts back where the template has them.
     void Rest();
 
+    const std::vector<Look>& Looks() const { return m_looks; }
     const std::string& State() const;
     // Since the state's clip began, in its own seconds.
     float Time() const { return m_playing.front().time; }
 
     Event<std::string_view> moment; // by its name
 
-    void OnCreated() override;
+    void OnCreated() override { Start(); }
+    void OnEnabled() override;
 
 private:
     friend class AnimationStep;
