@@ -216,6 +216,41 @@ TEST_F(LoginWithServers, TakesNoForAnAnswer)
     EXPECT_TRUE(fs::exists(Save()));
 }
 
+TEST_F(LoginWithServers, GoesOnWithoutACloudSaveThatDoesntOpen)
+{
+    EnterAccount(server.Get().userId);
+    const std::string archive = data / "cloud.zip";
+    CFileUtil::Bytes2File(Save(), test::Bytes(1000, 'x'));
+    CZipUtil::Zip({Save()}, archive, Server::CNetWorkDefine::szPassword_ZIP);
+    fs::remove(Save());
+    const auto foreign = CFileUtil::File2Bytes(archive);
+    server.Change([&](test::Account& account) { account.save = foreign; });
+
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_StartError"));
+    EXPECT_EQ(Text("Panel_StartError/Lb_Text"), TextOf(28));
+    Press(engine::input::Key::Escape);
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until(&IsInGame));
+    EXPECT_FALSE(fs::exists(Save()));
+    EXPECT_EQ(server.Get().save, foreign);
+    const auto kept = CAccountUtil::GetDBPath() + "cloud_" + CFileUtil::GetMD5HashFromBytes(foreign) + ".zip";
+    EXPECT_EQ(CFileUtil::File2Bytes(kept), foreign);
+}
+
+TEST_F(LoginWithServers, BelievesOnlyTheExactWordThatThereIsNoSave)
+{
+    server.SetMood(Mood::Lie, Command::RequestDownLoadDB);
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_StartError"));
+    Press(engine::input::Key::Escape);
+    server.SetMood(Mood::Honest);
+    Tap("Panel_StartButton");
+    EXPECT_TRUE(Until(&IsInGame));
+}
+
 TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
 {
     server.Change([](test::Account& account) { account.device = "another"; });
