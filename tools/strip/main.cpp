@@ -13,12 +13,15 @@
 
 // Draws clips on those who play them as strips, a row each, so that one sees a whole movement in one picture:
 //
-//   SDL_VIDEODRIVER=offscreen build/strip run.png character_ines:person_run:speed=3.1 unit_dog:beast_attack_bite
+//   SDL_VIDEODRIVER=offscreen build/strip run.png character_ines:person_run:walks=yes unit_dog:beast_attack_bite
 //
 // A row is TEMPLATE:CLIP, and may go on with
 //   hold=PICTURE  in the hand     over=CLIP  on top      frames=10      from=0 to=1  a part of the clip
-//   speed=3.1     it goes that fast, and the ground passes below it: a foot that stands must go with the marks
+//   walks=yes     it walks, and the ground passes below it: a foot that stands must go with the marks
 //   high=1.75     units that a row shows                   ground=A58F6E
+//
+// In place of a clip it may be what the game asks of the animator, and when: then it plays by itself, as in the game.
+//   character_ines:@0=Run,0.5=Attack_Prepare,1.2=Attack:to=2
 namespace {
 
 using namespace engine;
@@ -28,6 +31,7 @@ constexpr float ACROSS = 21.4f;
 constexpr float LABEL = 2.8f;
 constexpr float WALKING = 1.3f; // units a second at clip speed 1
 constexpr float MARKS = 0.65f;
+constexpr float STEP = 1 / 60.0f;
 constexpr const char* FONT = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
 struct Row {
@@ -84,29 +88,35 @@ void Paint(glm::vec2 min, glm::vec2 max, const std::string& color, int order)
          {0, 0});
 }
 
-// One moment of it, round the middle of its cell.
-void Draw(const Row& row, const Clip& clip, float time, glm::vec2 middle)
+Object& MakeUnit(const Row& row, glm::vec2 middle)
 {
     Object* unit = CAssetMgr::Load<Object>(row.unit);
     if (!unit)
         throw std::runtime_error("there is no template " + row.unit);
     unit->SetPosition(middle);
-    std::vector<Look> looks;
-    if (Animator* animator = unit->GetBelow<Animator>()) {
-        looks = animator->Looks();
-        animator->Rest();
-    }
     if (!row.Text("hold").empty()) {
         auto& held = unit->Find("Weapon_Idle")->GetOrAdd<SpriteRenderer>();
         held.SetSprite(FindAsset<Sprite>(row.Text("hold")));
         held.SetOrder(-1, 1);
     }
+    return *unit;
+}
 
+// One moment of a clip.
+void Pose(const Row& row, const Clip& clip, float time, glm::vec2 middle, glm::vec2 corner)
+{
+    Object& unit = MakeUnit(row, middle);
+    std::vector<Look> looks;
+    for (Animator* animator : unit.GetAllBelow<Animator>()) {
+        if (looks.empty())
+            looks = animator->Looks();
+        animator->Rest();
+    }
     ClipSet clips;
     const ClipSet::Member* main = clips.Add(FindAsset<Clip>(row.clip));
     const ClipSet::Member* over = row.Text("over").empty() ? nullptr : clips.Add(FindAsset<Clip>(row.Text("over")));
     Rig rig;
-    rig.Bind(*unit, clips);
+    rig.Bind(unit, clips);
     rig.Pose(*main, time, 1, looks);
     if (over)
         rig.Add(*over, over->clip->TimeAfter(time), 1, looks);
@@ -114,32 +124,86 @@ void Draw(const Row& row, const Clip& clip, float time, glm::vec2 middle)
     const auto told = std::find_if(clip.moments.begin(), clip.moments.end(), [&](const Clip::Moment& moment) {
         return std::abs(moment.at - time) < clip.length / 40;
     });
-    Write(fmt::format("{:.2f} {}", time, told == clip.moments.end() ? "" : told->name),
-          middle + glm::vec2(-0.9f, 0.75f), 0.16f);
+    Write(fmt::format("{:.2f} {}", time, told == clip.moments.end() ? "" : told->name), corner, 0.16f);
+}
+
+// Somebody who plays by himself, and is that old when the picture is taken.
+struct Actor {
+    Object& unit;
+    float age;
+    std::vector<std::pair<float, std::string>> wishes; // and when they come
+};
+
+std::vector<Actor> s_actors;
+
+void Act(const Row& row, float age, glm::vec2 middle, glm::vec2 corner)
+{
+    Actor& actor = s_actors.emplace_back(Actor{MakeUnit(row, middle), age, {}});
+    actor.unit.SetActive(false);
+    std::istringstream wishes(row.clip.substr(1));
+    for (std::string wish; std::getline(wishes, wish, ',');) {
+        const size_t equals = wish.find('=');
+        actor.wishes.emplace_back(std::strtof(wish.c_str(), nullptr), wish.substr(equals + 1));
+    }
+    Write(fmt::format("{:.2f}", age), corner, 0.16f);
+}
+
+// All of them get as old as they are to be, at the same time.
+void PlayActors(App& app)
+{
+    float left = 0;
+    for (const Actor& actor : s_actors)
+        left = std::max(left, actor.age);
+    for (; left > -STEP / 2; left -= STEP) {
+        for (Actor& actor : s_actors) {
+            const float age = actor.age - left;
+            if (age < -STEP / 2)
+                continue;
+            actor.unit.SetActive(true);
+            Animator& animator = *actor.unit.GetBelow<Animator>();
+            while (!actor.wishes.empty() && actor.wishes.front().first <= age + STEP / 2) {
+                const std::string wish = actor.wishes.front().second;
+                for (const Controller::State& state : animator.GetController()->States()) {
+                    if (state.name == wish && state.trigger)
+                        animator.SetTrigger(wish);
+                    else
+                        animator.SetBool(state.name, state.name == wish);
+                }
+                actor.wishes.erase(actor.wishes.begin());
+            }
+        }
+        app.Step();
+    }
 }
 
 // Returns how high it is.
 float Draw(const Row& row, float top)
 {
-    const Ref<Clip> clip = FindAsset<Clip>(row.clip);
-    if (!clip)
+    const bool acts = row.clip.starts_with('@');
+    const Ref<Clip> clip = acts ? nullptr : FindAsset<Clip>(row.clip);
+    if (!clip && !acts)
         throw std::runtime_error("there is no clip " + row.clip);
+    const float length = acts ? 1 : clip->length;
     const float high = row.Number("high", 1.75f);
     const int frames = int(row.Number("frames", 10));
     const float width = (ACROSS - LABEL) / float(frames);
-    const float speed = row.Number("speed", 0) * WALKING;
-    Write(row.clip, {0.1f, top - high / 2 + 0.12f}, 0.2f);
+    const float begin = length * row.Number("from", 0);
+    const float end = length * row.Number("to", 1);
+    Write(acts ? "plays" : row.clip, {0.1f, top - high / 2 + 0.12f}, 0.2f);
     Write(row.unit, {0.1f, top - high / 2 - 0.15f}, 0.16f);
     for (int i = 0; i < frames; ++i) {
-        const float share = float(i) / float(clip->loop ? frames : frames - 1);
-        const float time =
-            clip->length * (row.Number("from", 0) + (row.Number("to", 1) - row.Number("from", 0)) * share);
+        const float time = begin + (end - begin) * float(i) / float(clip && clip->loop ? frames : frames - 1);
         const float left = LABEL + width * float(i);
         Paint({left, top - high}, {left + width - 0.03f, top - 0.03f}, row.Text("ground", "A58F6E"), -9);
-        const float way = std::fmod(time / row.Number("speed", 1) * speed, MARKS);
+        const float way = row.options.contains("walks") ? std::fmod(time * WALKING, MARKS) : 0;
         for (float mark = left + MARKS - way; mark < left + width - 0.05f; mark += MARKS)
             Paint({mark, top - high}, {mark + 0.04f, top - high + 0.15f}, "2B2542", -8);
-        Draw(row, *clip, time, {left + width / 2, top - high / 2});
+        const glm::vec2 middle{left + width / 2, top - high / 2};
+        const glm::vec2 corner{left + 0.05f, top - 0.13f};
+        if (acts)
+            Act(row, time, middle, corner);
+        else
+            Pose(row, *clip, time, middle, corner);
     }
     return high;
 }
@@ -154,8 +218,8 @@ void DrawAll(App& app, const std::vector<Row>& rows, const char* file)
     eye.SetPosition({ACROSS / 2, top / 2});
     eye.Add<Camera>().SetSize(-top / 2);
     Device::SetSize({int(ACROSS * PIXELS), int(-top * PIXELS)});
-    for (int frame = 0; frame < 3; ++frame)
-        app.Step();
+    PlayActors(app);
+    app.Step();
     App::SavePicture(file);
 }
 
