@@ -41,7 +41,7 @@ public:
 
     Event<std::string_view> moment; // by its name
 
-    void OnCreated() override { Start(); }
+    void OnCreated() override;
     void OnEnabled() override;
 
 private:
@@ -74,6 +74,7 @@ private:
     void Advance(float seconds);
     void Show();
 
+    bool IsDue() const;
     void TellMoments();
 
     Ref<Controller> m_controller;
@@ -83,6 +84,7 @@ private:
     std::vector<Parameter> m_parameters; // of each state
     uint32_t m_tellings = 0;
     uint32_t m_judged = 0; // tellings until then are done with
+    bool m_isCreated = false;
     size_t m_state = Controller::NONE;
     bool m_isAsked = false; // for as long as its bool is true
     uint32_t m_beginnings = 0;

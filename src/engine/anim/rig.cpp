@@ -184,7 +184,7 @@ bool Rig::Adopt()
 void Rig::Keep(const ClipSet::Member& next)
 {
     for (Joint& joint : m_joints)
-        joint.kept = joint.pose;
+        joint.kept = joint.other && joint.object ? PoseFor(joint, Read(*joint.object)) : joint.pose;
     for (Channel& channel : m_channels)
         channel.kept = channel.pose;
     // What goes from one hand into the other is told from the new one, so that it lies in a fist all the way.
@@ -276,13 +276,10 @@ void Rig::Add(const ClipSet::Member& member, float time, float amount, const std
 void Rig::Show()
 {
     for (Joint& joint : m_joints) {
-        if (joint.other && joint.other->IsRunning() && joint.object) {
-            joint.shown = Read(*joint.object);
-            joint.pose = PoseFor(joint, joint.shown);
+        if (joint.other && joint.other->IsRunning())
             continue;
-        }
         const Placement place = PlaceOf(joint);
-        if (place == joint.shown)
+        if (place == joint.shown && !joint.other)
             continue;
         joint.shown = place;
         if (Object* object = joint.object.Get())
