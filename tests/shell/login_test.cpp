@@ -3,6 +3,7 @@
 #include "core/platform/real_time_util.h"
 #include "data/save_records.h"
 #include "engine/app/app.h"
+#include "engine/audio/mixer.h"
 #include "engine/object/message.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
@@ -75,9 +76,11 @@ struct Login : WindowTest {
 
 TEST_F(Login, LeadsIntoTheGameWithoutServers)
 {
+    engine::Mixer::Get().ForgetPlayed();
     Begin("");
     Tap("Panel_LoginButton");
     ASSERT_TRUE(Until("Panel_StartButton"));
+    EXPECT_EQ(std::ranges::count(engine::Mixer::Get().Played(), "music_menu.mp3", &engine::PlayedSound::sound), 1);
     EXPECT_FALSE(IsSeen("Panel_LoginButton"));
     EXPECT_FALSE(IsSeen("Panel_UserCenter"));
     Tap("Panel_StartButton");
