@@ -134,7 +134,7 @@ Font::Picture Font::Draw(const Key& key)
                 std::copy_n(drawn->bitmap.buffer + std::ptrdiff_t(size.y - 1 - y) * drawn->bitmap.pitch, size.x,
                             bottomUp.begin() + std::ptrdiff_t(y) * size.x);
             const glm::ivec2 place = Place(size);
-            Letters().SetPixels(place, size, bottomUp.data());
+            Letters().SetPixels(place, size, std::move(bottomUp));
             picture.min = {drawn->left, drawn->top - size.y};
             picture.size = size;
             picture.uv = {glm::vec2(place) / float(SIDE), glm::vec2(place + size) / float(SIDE)};

@@ -39,10 +39,16 @@ void Renderer::OnDisabled()
     s_inOrder = false;
 }
 
+std::vector<std::pair<std::string_view, Renderer::Lit>> Words(Renderer::Lit)
+{
+    return {{"place", Renderer::Lit::ByPlace}, {"itself", Renderer::Lit::ByItself}, {"adds", Renderer::Lit::Adds}};
+}
+
 void Register(ClassOf<Renderer>& c)
 {
     c.Field("layer", &Renderer::m_layer);
     c.Field("order", &Renderer::m_order);
+    c.Field("light", &Renderer::m_lit);
 }
 
 } // namespace engine

@@ -20,6 +20,11 @@ public:
     void SetOrder(int order) { SetOrder(order, m_layer); }
     void SetOrder(int order, int layer);
 
+    // Where its brightness comes from: the light of the place; itself, as with glass, sparks and marks; or it is light, and
+    // adds its colour to what lies below. See PlaceLight.
+    enum class Lit { ByPlace, ByItself, Adds };
+    Lit LitBy() const { return m_lit; }
+
     // `view` leads from the world to pixels.
     virtual void Draw(Batch& batch, const Matrix& view) = 0;
 
@@ -34,6 +39,7 @@ protected:
 
     int m_layer = 0;
     int m_order = 0;
+    Lit m_lit = Lit::ByPlace;
 
 private:
     size_t m_index = 0;            // in the list
@@ -43,5 +49,7 @@ private:
     static inline std::vector<Renderer*> s_running;
     static inline bool s_inOrder = true;
 };
+
+std::vector<std::pair<std::string_view, Renderer::Lit>> Words(Renderer::Lit);
 
 } // namespace engine

@@ -204,14 +204,15 @@ void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const L
     const float unit = rests ? 1 / scale : m_fontSize / float(pixels);
     const Drawing drawing{place, box, look, m_font->Edition(), pixels, unit, rests};
     if (drawing != m_lastDrawing) {
-        m_lastDrawing = drawing;
-        m_drawn.Clear();
+        m_drawn.clear();
         const int outline = int(std::ceil(look.outlineWidth / unit));
         if (outline > 0 && look.outline.a > 0)
             DrawLetters(drawing, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
         DrawLetters(drawing, 0, std::nullopt);
+        m_lastDrawing = drawing;
     }
-    batch.Add(m_drawn);
+    for (const Drawn& drawn : m_drawn)
+        batch.Quads(*drawn.letters, drawn.corners);
 }
 
 void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const
@@ -235,7 +236,10 @@ void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<
             const Color color = only           ? *only
                                 : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a)
                                                : look.color;
-            m_drawn.Quad(font.Letters(), pen, {picture.min, picture.min + picture.size}, picture.uv, color);
+            const auto corners = Batch::Corners(pen, {picture.min, picture.min + picture.size}, picture.uv, color);
+            if (m_drawn.empty() || m_drawn.back().letters != &font.Letters())
+                m_drawn.push_back({&font.Letters()});
+            m_drawn.back().corners.insert(m_drawn.back().corners.end(), corners.begin(), corners.end());
         }
         baseline -= m_lineHeight;
     }

@@ -77,6 +77,12 @@ private:
         bool operator==(const Drawing&) const = default;
     };
 
+    // Another texture begins in the middle of a text when one is full.
+    struct Drawn {
+        Texture* letters;
+        std::vector<Batch::Vertex> corners{};
+    };
+
     void DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const;
     void Wrap(size_t begin, int firstCharacter, float width);
     void AddLine(size_t begin, size_t end, int firstCharacter);
@@ -91,7 +97,7 @@ private:
     std::vector<Line> m_lines;
     mutable float m_lastScale = 0;
     mutable Drawing m_lastDrawing;
-    mutable Batch m_drawn;
+    mutable std::vector<Drawn> m_drawn;
 };
 
 // Of UTF-8: whether this byte begins a character or goes on with one.

@@ -4,22 +4,40 @@
 #include "engine/draw/batch.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
+#include "engine/draw/place_light.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
 
+namespace {
+
+void CollectWorld(Batch& batch, const Matrix& view)
+{
+    const PlaceLight* light = PlaceLight::Running();
+    batch.SetLight(light ? light->SeenBy(view) : Batch::Light());
+    std::optional<std::pair<int, Renderer::Lit>> last;
+    for (Renderer* renderer : Renderer::InOrder()) {
+        if (!renderer->IsRunning())
+            continue;
+        const std::pair kind(renderer->Layer(), renderer->LitBy());
+        if (last != kind)
+            batch.SetLeast(light ? light->LeastOf(*renderer) : Color::White, kind.second == Renderer::Lit::Adds);
+        last = kind;
+        renderer->Guard("Draw", [&] { renderer->Draw(batch, view); });
+    }
+    batch.SetLight({});
+    batch.SetLeast(Color::White);
+}
+
+} // namespace
+
 void CollectFrame(Batch& batch)
 {
     for (const Camera* camera : Camera::InOrder()) {
-        if (camera->Far() <= 0)
-            continue;
-        const Matrix view = camera->View();
-        for (Renderer* renderer : Renderer::InOrder()) {
-            if (renderer->IsRunning())
-                renderer->Draw(batch, view);
-        }
+        if (camera->Far() > 0)
+            CollectWorld(batch, camera->View());
     }
     const float scale = Canvas::ScaleFor(Screen::Size());
     Draw(ShownOnScreen(), batch, {{scale, 0}, {0, scale}, {0, 0}});
@@ -30,6 +48,7 @@ void DrawFrame()
     if (!Device::IsOpen())
         return;
     static Batch batch;
+    batch.Clear(); // something thrown may have left half a frame
     Device::Clear();
     CollectFrame(batch);
     batch.Flush(Device::Size());
