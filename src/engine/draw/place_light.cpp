@@ -4,6 +4,14 @@
 
 namespace engine {
 
+const PlaceLight* PlaceLight::Now()
+{
+    const PlaceLight* newest = nullptr;
+    for (const PlaceLight& light : Running())
+        newest = &light;
+    return newest;
+}
+
 Batch::Light PlaceLight::SeenBy(const Matrix& view) const
 {
     if (!picture)

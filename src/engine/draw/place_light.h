@@ -3,6 +3,7 @@
 #include "engine/draw/batch.h"
 #include "engine/draw/outline.h"
 #include "engine/draw/renderer.h"
+#include "engine/object/running.h"
 
 namespace engine {
 
@@ -15,7 +16,7 @@ namespace engine {
 //    <o pos="13 18"><Lamp color="#FFBC70" radius="7"/></o></o>
 //
 // Whatever stands in the world is multiplied by it, but for what says that it shines by itself; see Renderer::Lit.
-class PlaceLight : public Component {
+class PlaceLight : public Listed<PlaceLight> {
 public:
     Color color;
     float strength = 1;
@@ -27,18 +28,12 @@ public:
     glm::vec2 from{0, 0};
     glm::vec2 to{0, 0};
 
-    // The one that runs; the newest, if there are several.
-    static const PlaceLight* Running() { return s_running.empty() ? nullptr : s_running.back(); }
+    // The newest that runs.
+    static const PlaceLight* Now();
 
     // For what is drawn with this view.
     Batch::Light SeenBy(const Matrix& view) const;
     Color LeastOf(const Renderer& renderer) const;
-
-    void OnEnabled() override { s_running.push_back(this); }
-    void OnDisabled() override { std::erase(s_running, this); }
-
-private:
-    static inline std::vector<const PlaceLight*> s_running;
 };
 
 // Another colour of the light within an outline: a room, a cave, a yard.

@@ -15,17 +15,15 @@ namespace {
 
 void CollectWorld(Batch& batch, const Matrix& view)
 {
-    const PlaceLight* light = PlaceLight::Running();
+    const PlaceLight* light = PlaceLight::Now();
     batch.SetLight(light ? light->SeenBy(view) : Batch::Light());
     std::optional<std::pair<int, Renderer::Lit>> last;
-    for (Renderer* renderer : Renderer::InOrder()) {
-        if (!renderer->IsRunning())
-            continue;
-        const std::pair kind(renderer->Layer(), renderer->LitBy());
+    for (Renderer& renderer : Renderer::Running()) {
+        const std::pair kind(renderer.Layer(), renderer.LitBy());
         if (last != kind)
-            batch.SetLeast(light ? light->LeastOf(*renderer) : Color::White, kind.second == Renderer::Lit::Adds);
+            batch.SetLeast(light ? light->LeastOf(renderer) : Color::White, kind.second == Renderer::Lit::Adds);
         last = kind;
-        renderer->Guard("Draw", [&] { renderer->Draw(batch, view); });
+        renderer.Guard("Draw", [&] { renderer.Draw(batch, view); });
     }
     batch.SetLight({});
     batch.SetLeast(Color::White);
@@ -35,9 +33,9 @@ void CollectWorld(Batch& batch, const Matrix& view)
 
 void CollectFrame(Batch& batch)
 {
-    for (const Camera* camera : Camera::InOrder()) {
-        if (camera->Far() > 0)
-            CollectWorld(batch, camera->View());
+    for (const Camera& camera : Camera::Running()) {
+        if (camera.Far() > 0)
+            CollectWorld(batch, camera.View());
     }
     const float scale = Canvas::ScaleFor(Screen::Size());
     Draw(ShownOnScreen(), batch, {{scale, 0}, {0, scale}, {0, 0}});
