@@ -3,8 +3,9 @@
 #include "engine/app/frame.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/device.h"
 #include "engine/draw/font.h"
-#include "engine/draw/place_light.h"
+#include "engine/draw/screen.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/ui/draw_frame.h"
@@ -19,6 +20,11 @@ using namespace engine;
 
 constexpr glm::vec2 FIGHT(34, 23);
 constexpr int PEOPLE = 20;
+
+std::filesystem::path BuildFolder()
+{
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+}
 
 std::string Picture(std::string_view at, glm::vec2 place, glm::vec2 size, std::string_view sprite,
                     std::string_view inside = "", std::string_view more = "")
@@ -156,5 +162,27 @@ void FightInTheSteepwood(benchmark::State& state)
     state.counters["calls"] = batch.Calls();
 }
 BENCHMARK(FightInTheSteepwood)->Unit(benchmark::kMicrosecond);
+
+// All of it, with whatever draws here; fight.png beside the program shows it.
+void FightOnTheScreen(benchmark::State& state)
+{
+    constexpr glm::ivec2 size(1600, 740);
+    Device::Open("bench", size);
+    Screen::SetSize(size);
+    {
+        Fight fight;
+        const auto show = [] {
+            RunFrame(1 / 60.0f);
+            Device::Present();
+        };
+        show(); // pictures are read and letters drawn
+        for (auto _ : state)
+            show();
+        DrawFrame();
+        Device::SavePicture(BuildFolder() / "fight.png");
+    }
+    Device::Close();
+}
+BENCHMARK(FightOnTheScreen)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace

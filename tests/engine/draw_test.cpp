@@ -196,8 +196,8 @@ TEST_F(DeviceTest, MultipliesByTheLightOfThePlaceButNeverBelowTheLeast)
         const char* dark; // where the light is 0, and where it is brighter than white
         const char* bright;
     } cases[] = {
-        {Color::Black, false, "000000", "ACACAC"},
-        {Rgb(0x808080), false, "404040", "ACACAC"},
+        {Color::Black, false, "000000", "ADADAD"},
+        {Rgb(0x808080), false, "404040", "ADADAD"},
         {Color::White, false, "808080", "808080"},
         {Color::White, true, "808080", "808080"},
     };

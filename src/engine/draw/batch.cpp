@@ -39,8 +39,8 @@ void main()
     brightest = least == vec3(1.0) ? 1.0 : 2.0; // what shines by itself gets no brighter
 })";
 
-// How many textures it chooses from, and whether light falls on them. Software that draws without a graphics card looks
-// into every texture that a shader names, so there is a shader for each count.
+// `textures` is how many it chooses from. Without a graphics card every one that a shader names is looked into, for every
+// pixel, so there is a shader for each count.
 std::string FragmentShader(size_t textures, bool isLit)
 {
     std::string shader = "#version 300 es\nprecision mediump float;\n";
@@ -217,7 +217,9 @@ void Batch::Choose(Texture& texture)
     const auto isHere = [&](const Texture* one) { return !one || one == &texture; };
     const auto& known = m_calls.back().textures;
     m_place = uint32_t(std::find_if(known.begin(), known.end(), isHere) - known.begin());
-    if (m_place == TEXTURES) {
+    const bool isNew = m_place == TEXTURES || !known[m_place];
+    const bool standsAlone = known[0] && (texture.HoldsOnePicture() || known[0]->HoldsOnePicture());
+    if (m_place == TEXTURES || (isNew && standsAlone)) {
         m_calls.push_back({{}, m_clip, m_light, m_indices.size()});
         m_place = 0;
     }

@@ -14,8 +14,9 @@
 namespace engine {
 
 // Collects what a frame shows, in drawing order, and hands it to the graphics library at once. Each vertex names its
-// texture, so pictures and letters may take turns: a new call begins only when one would need too many textures, or where
-// the clip or the light changes. All matrices lead to pixels of the screen, from its left bottom corner.
+// texture, so pictures and letters may take turns. A new call begins where one would need too many textures, where a large
+// picture has one for itself, and where the clip or the light changes. All matrices lead to pixels of the screen, from its
+// left bottom corner.
 class Batch {
 public:
     struct Vertex {
@@ -67,7 +68,8 @@ public:
     std::span<const Vertex> Vertices() const { return {m_vertices.begin(), m_vertices.size()}; }
 
 private:
-    static constexpr size_t TEXTURES = 8; // that a call can draw from
+    // That a call can draw from: enough for things, people and letters.
+    static constexpr size_t TEXTURES = 3;
 
     struct Call {
         std::array<Texture*, TEXTURES> textures{};

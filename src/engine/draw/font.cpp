@@ -110,6 +110,18 @@ const Font::Picture& Font::PictureOf(uint32_t glyph, int pixels, int outline)
     return m_pictures[key] = drawn;
 }
 
+bool Font::DrawAhead(uint32_t glyph, int pixels, int outline, int& left)
+{
+    const bool isNearlyFull = m_next.y > SIDE * 3 / 4; // the rest is for what is seen
+    if (isNearlyFull || m_pictures.contains({glyph, uint16_t(pixels), uint16_t(outline)}))
+        return true;
+    if (left <= 0)
+        return false;
+    --left;
+    PictureOf(glyph, pixels, outline);
+    return true;
+}
+
 Font::Picture Font::Draw(const Key& key)
 {
     FT_Face face = m_library->face;

@@ -192,6 +192,22 @@ int TextLayout::CharacterAt(glm::vec2 point) const
     return number + 1 < int(m_lines.size()) ? m_lines[size_t(number) + 1].firstCharacter - 1 : m_characters;
 }
 
+int TextLayout::Look::OutlinePixels(float scale) const
+{
+    return outline.a > 0 ? int(std::ceil(outlineWidth * scale)) : 0;
+}
+
+bool TextLayout::DrawAhead(float scale, const Look& look, int& left) const
+{
+    const int pixels = int(std::lround(m_fontSize * scale));
+    if (!m_font || pixels <= 0)
+        return true;
+    return std::all_of(m_letters.begin(), m_letters.end(), [&](const Letter& letter) {
+        return m_font->DrawAhead(letter.glyph, pixels, look.OutlinePixels(scale), left) &&
+               m_font->DrawAhead(letter.glyph, pixels, 0, left);
+    });
+}
+
 void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const
 {
     const float scale = std::sqrt(std::abs(place.Area())); // pixels of a unit
@@ -205,8 +221,7 @@ void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const L
     const Drawing drawing{place, box, look, m_font->Edition(), pixels, unit, rests};
     if (drawing != m_lastDrawing) {
         m_drawn.clear();
-        const int outline = int(std::ceil(look.outlineWidth / unit));
-        if (outline > 0 && look.outline.a > 0)
+        if (const int outline = look.OutlinePixels(1 / unit))
             DrawLetters(drawing, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
         DrawLetters(drawing, 0, std::nullopt);
         m_lastDrawing = drawing;

@@ -42,10 +42,14 @@ public:
         glm::vec2 align{0, 1};                            // of each line and of all lines in the box, 0 to 1
         int characters = std::numeric_limits<int>::max(); // how many are shown
         bool operator==(const Look&) const = default;
+        int OutlinePixels(float scale) const;
     };
     // `place` leads to pixels; the letters are drawn at the size that they have there. While that changes they are borrowed
     // from a few sizes, since a letter is costly to draw.
     void Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const;
+    // Draws the letters that this will need at so many pixels a unit, but not more new ones than are left. Answers whether
+    // all are there.
+    bool DrawAhead(float scale, const Look& look, int& left) const;
 
 private:
     struct Letter {

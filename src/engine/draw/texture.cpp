@@ -160,6 +160,7 @@ std::unique_ptr<Sprite> Sprite::Load(std::string_view, std::string text)
     const glm::vec2 whole(found->Size());
     sprite->m_uvMin = glm::vec2(position.x, whole.y - position.y - pixels.y) / whole;
     sprite->m_uvMax = glm::vec2(position.x + pixels.x, whole.y - position.y) / whole;
+    found->m_holdsOnePicture = pixels == whole;
     return sprite;
 }
 

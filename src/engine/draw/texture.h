@@ -32,6 +32,9 @@ public:
     // Whether it goes on beyond its edges. For pictures that fill their texture alone.
     void SetRepeats(bool repeats);
 
+    // Whether one picture has it for itself. Such pictures are large.
+    bool HoldsOnePicture() const { return m_holdsOnePicture; }
+
     // For the batch: uploads what changed and gives the name that the graphics library knows.
     uint32_t Use();
     // What it holds here, of what is or will be in the graphics memory.
@@ -41,6 +44,7 @@ public:
     static Texture& White();
 
 private:
+    friend class Sprite;
     struct Patch {
         glm::ivec2 position;
         glm::ivec2 size;
@@ -56,6 +60,7 @@ private:
     glm::ivec2 m_size;
     Form m_form;
     bool m_repeats = false;
+    bool m_holdsOnePicture = false;
     uint32_t m_name = 0;
     int m_context = 0;            // of the device, where the name means something
     std::vector<Patch> m_patches; // in the order in which they were painted

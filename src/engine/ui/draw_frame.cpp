@@ -8,6 +8,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
 
 namespace engine {
 
@@ -50,6 +51,7 @@ void DrawFrame()
     Device::Clear();
     CollectFrame(batch);
     batch.Flush(Device::Size());
+    Text::DrawLettersAhead();
 }
 
 namespace {
