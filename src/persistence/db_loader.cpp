@@ -94,6 +94,5 @@ std::unique_ptr<sDBGameWorld> CDBLoader::Load(CSqliteUtil& db)
         throw std::runtime_error("it holds no world");
     auto pWorld = std::make_unique<sDBGameWorld>();
     ForEachTable(CReader(db), *pWorld);
-    db.Commit();
     return pWorld;
 }

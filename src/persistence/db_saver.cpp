@@ -76,5 +76,4 @@ private:
 void CDBSaver::Save(CSqliteUtil& db, const sDBGameWorld& world)
 {
     ForEachTable(CWriter(db), world);
-    db.Commit();
 }

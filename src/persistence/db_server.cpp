@@ -10,6 +10,7 @@
 #include "persistence/db_saver.h"
 #include "persistence/folder_claim.h"
 #include "persistence/save_keys.h"
+#include "persistence/sealed_bytes.h"
 #include "persistence/sqlite_util.h"
 
 #include <openssl/crypto.h>
@@ -19,7 +20,7 @@ namespace {
 using engine::log::Error;
 
 constexpr auto LONGEST_WAIT = std::chrono::seconds(3); // of the main thread, for a running save
-constexpr uintmax_t MAX_SIZE = 256 << 20;              // of a save
+constexpr uintmax_t MAX_SIZE = 64 << 20;               // of a save
 constexpr const char* AUTO_SAVE = "auto_save_db";
 constexpr int TEXT_IN_USE = 1951;
 
@@ -51,14 +52,23 @@ std::string ReadFile(const std::filesystem::path& path)
     return std::move(*bytes);
 }
 
-CSqliteUtil Open(const std::filesystem::path& path, const sSaveKeys& keys)
+std::string Encrypt(const std::string& database, const sSaveKeys& keys)
 {
-    return {CEncryptHelper::Decode(ReadFile(path), keys.szFile), keys.szDatabase};
+    return CEncryptHelper::Encrypt(Seal(database, keys.szDatabase), keys.szFile);
 }
 
-std::unique_ptr<sDBGameWorld> Load(const std::filesystem::path& path, const sSaveKeys& keys)
+std::string Decrypt(const std::string& file, const std::vector<sSaveKeys>& listKeys)
 {
-    CSqliteUtil db = Open(path, keys);
+    for (const sSaveKeys& keys : listKeys) {
+        if (auto database = Unseal(CEncryptHelper::Decode(file, keys.szFile), keys.szDatabase))
+            return std::move(*database);
+    }
+    throw std::runtime_error("it is damaged, or was made with other keys");
+}
+
+std::unique_ptr<sDBGameWorld> Load(const std::string& file, const std::vector<sSaveKeys>& listKeys)
+{
+    CSqliteUtil db(Decrypt(file, listKeys));
     return CDBLoader::Load(db);
 }
 
@@ -66,9 +76,11 @@ std::unique_ptr<sDBGameWorld> Load(const std::filesystem::path& path, const sSav
 std::string SaveInThread(const std::filesystem::path& path, const sSaveKeys& keys, std::unique_ptr<sDBGameWorld> pWorld)
 {
     try {
-        CSqliteUtil db({}, keys.szDatabase);
+        CSqliteUtil db;
         CDBSaver::Save(db, *pWorld);
-        if (!engine::ReplaceFile(path, CEncryptHelper::Encrypt(db.GetBytes(), keys.szFile)))
+        const std::string file = Encrypt(db.GetBytes(), keys);
+        Load(file, {keys}); // the old save goes only for one that opens
+        if (!engine::ReplaceFile(path, file))
             return "the file can't be written";
     } catch (const std::exception& error) {
         return error.what();
@@ -105,6 +117,11 @@ void CDBServer::Claim()
         m_pClaim = std::make_shared<CFolderClaim>(m_settings.szDBPath);
 }
 
+std::vector<sSaveKeys> CDBServer::GetKeys() const
+{
+    return sSaveKeys::Get(m_settings.szDataPath, m_settings.szPassword, IsDBExist(szDBName_GameWorld));
+}
+
 void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler,
                                 std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag)
 {
@@ -128,7 +145,7 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
         });
     };
     try {
-        const sSaveKeys keys = sSaveKeys::Get(m_settings.szDataPath);
+        const sSaveKeys keys = GetKeys().front();
         Claim();
         pDBGameWorld->nUserID = m_settings.nUserID;
         m_saveThread = std::jthread([=, pClaim = m_pClaim, path = m_settings.szDBPath / szFileName,
@@ -154,7 +171,7 @@ bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler*
         try {
             if (IsDBExist(szFileName)) {
                 Claim(); // better told now than when the first hour can't be saved
-                pWorld = Load(m_settings.szDBPath / szFileName, sSaveKeys::Get(m_settings.szDataPath));
+                pWorld = Load(ReadFile(m_settings.szDBPath / szFileName), GetKeys());
             }
         } catch (const std::exception& error) {
             szReason = error.what();
@@ -167,13 +184,22 @@ bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler*
     return bLoaded;
 }
 
-bool CDBServer::IsGoodDB(const std::filesystem::path& szPath) const
+bool CDBServer::ImportDB(const std::string& szFileName, const std::string& file)
 {
+    const CLock lock(m_DBWorldLock);
+    if (!lock)
+        throw std::runtime_error("a save is being written");
+    const auto listKeys = GetKeys();
+    Claim();
     try {
-        return Load(szPath, sSaveKeys::Get(m_settings.szDataPath)) != nullptr;
-    } catch (const std::exception&) {
+        Load(file, listKeys);
+    } catch (const std::exception& error) {
+        Error("a save isn't taken over: {}", error.what());
         return false;
     }
+    if (!engine::ReplaceFile(m_settings.szDBPath / szFileName, file))
+        throw std::runtime_error("the save can't be written");
+    return true;
 }
 
 bool CDBServer::IsDBLocked()
@@ -217,14 +243,13 @@ std::optional<int64_t> CDBServer::ReadNumber(std::string_view szTable, std::stri
     if (!IsDBExist(szDBName_GameWorld))
         return 0;
     try {
-        CSqliteUtil db = Open(m_settings.szDBPath / szDBName_GameWorld, sSaveKeys::Get(m_settings.szDataPath));
+        CSqliteUtil db(Decrypt(ReadFile(m_settings.szDBPath / szDBName_GameWorld), GetKeys()));
         auto query = db.GetTableQuery(szTable);
         if (!query) // every save has it
             return std::nullopt;
         int64_t nNumber = 0;
         while (query->Step())
             query->Read(query->FindColumn(szColumn), nNumber);
-        db.Commit();
         return nNumber;
     } catch (const std::exception&) { // a load will tell
         return std::nullopt;

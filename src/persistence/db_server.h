@@ -10,6 +10,7 @@
 #include <thread>
 
 class CFolderClaim;
+struct sSaveKeys;
 
 // Who saves or loads a world hears of the outcome here, on the main thread, exactly once, and not when it is gone by then.
 struct IDBServerHandler {
@@ -34,6 +35,7 @@ public:
         std::filesystem::path szDataPath; // of the installation; the keys are kept there
         std::filesystem::path szDBPath;   // of the account; the saves are kept there
         int64_t nUserID = 0;
+        std::string szPassword = {}; // shared by all devices; empty without servers
     };
 
     static CDBServer& Instance();
@@ -47,8 +49,9 @@ public:
                          std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag);
     // The handler is called before this returns, but not when a save runs for too long. False when nothing was loaded.
     bool LoadGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler, int nFlag);
-    // Whether a file that came from elsewhere holds a world that would load.
-    bool IsGoodDB(const std::filesystem::path& szPath) const;
+    // Puts a save that came from elsewhere in its place. False when no world can be loaded from it; then nothing changes.
+    // Throws std::runtime_error when it can't be written.
+    bool ImportDB(const std::string& szFileName, const std::string& file);
 
     bool IsDBLocked();
     bool IsDBExist(const std::string& szDBName) const;
@@ -72,6 +75,7 @@ public:
 
 private:
     void Claim();
+    std::vector<sSaveKeys> GetKeys() const;
     std::optional<int64_t> ReadNumber(std::string_view szTable, std::string_view szColumn, std::string_view szLocked);
 
     sSettings m_settings;

@@ -11,7 +11,8 @@
 CFolderClaim::CFolderClaim(const std::filesystem::path& path)
 {
     std::filesystem::create_directories(path);
-    std::filesystem::permissions(path, std::filesystem::perms::owner_all);
+    std::error_code ignored; // a disk that can't be written can still be read
+    std::filesystem::permissions(path, std::filesystem::perms::owner_all, ignored);
     m_nFolder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (m_nFolder >= 0 && flock(m_nFolder, LOCK_EX | LOCK_NB) == 0)
         return;

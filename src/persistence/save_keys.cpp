@@ -1,63 +1,92 @@
 #include "persistence/save_keys.h"
 
-#include "engine/app/replace_file.h"
+#include "engine/app/kept_text.h"
 #include "persistence/folder_claim.h"
-#include "persistence/net/network_define.h"
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
-#include <fstream>
+#include <array>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
 
-using Json = nlohmann::json;
+using KeyList = std::vector<sSaveKeys>;
 
-const std::string& SharedPassword()
-{
-    return Server::CNetWorkDefine::szPassword_ZIP;
-}
+constexpr const char* NOT_MADE = "the keys of the saves can't be made";
 
-// The same on every device with the shared password; random where there is none.
-std::string MakeKey(std::string_view szPurpose)
+std::string RandomKey()
 {
-    constexpr int nRounds = 200000;
     std::array<uint8_t, 32> bytes;
-    const std::string& szPassword = SharedPassword();
-    const int nDone = szPassword.empty()
-                          ? RAND_bytes(bytes.data(), int(bytes.size()))
-                          : PKCS5_PBKDF2_HMAC(szPassword.data(), int(szPassword.size()),
-                                              reinterpret_cast<const uint8_t*>(szPurpose.data()), int(szPurpose.size()),
-                                              nRounds, EVP_sha256(), int(bytes.size()), bytes.data());
-    if (nDone != 1)
-        throw std::runtime_error("the keys of the saves can't be made");
+    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
+        throw std::runtime_error(NOT_MADE);
     return fmt::format("{:02x}", fmt::join(bytes, ""));
 }
 
-void Make(const std::filesystem::path& path)
+// The same on every device.
+std::string SharedKey(const std::string& szPassword, std::string_view szPurpose)
 {
-    // In this form the database takes the 32 bytes themselves, without stretching them first.
-    const Json keys = {{"file", MakeKey("save file")}, {"database", fmt::format("x'{}'", MakeKey("save database"))}};
-    if (!engine::ReplaceFile(path, keys.dump(1)))
-        throw std::runtime_error("the keys of the saves can't be written");
+    constexpr int nRounds = 50000;
+    std::array<uint8_t, 32> bytes;
+    if (PKCS5_PBKDF2_HMAC(szPassword.data(), int(szPassword.size()), reinterpret_cast<const uint8_t*>(szPurpose.data()),
+                          int(szPurpose.size()), nRounds, EVP_sha256(), int(bytes.size()), bytes.data()) != 1)
+        throw std::runtime_error(NOT_MADE);
+    return fmt::format("{:02x}", fmt::join(bytes, ""));
+}
+
+const sSaveKeys& SharedKeys(const std::string& szPassword)
+{
+    static std::string s_szPassword;
+    static sSaveKeys s_keys; // they take a while
+    if (s_szPassword != szPassword) {
+        s_keys = {SharedKey(szPassword, "save file"), SharedKey(szPassword, "save database")};
+        s_szPassword = szPassword;
+    }
+    return s_keys;
+}
+
+KeyList Read(const std::filesystem::path& path)
+{
+    std::istringstream stream(engine::ReadKept(path).value_or(""));
+    KeyList list;
+    for (sSaveKeys keys; stream >> keys.szFile >> keys.szDatabase;)
+        list.push_back(keys);
+    return list;
+}
+
+bool Write(const std::filesystem::path& path, const KeyList& list)
+{
+    std::string szText;
+    for (const sSaveKeys& keys : list)
+        szText += fmt::format("{} {}\n", keys.szFile, keys.szDatabase);
+    return engine::WriteKept(path, szText);
 }
 
 } // namespace
 
-sSaveKeys sSaveKeys::Get(const std::filesystem::path& szDataPath)
+std::vector<sSaveKeys> sSaveKeys::Get(const std::filesystem::path& szDataPath, const std::string& szSharedPassword,
+                                      bool bHasSave)
 {
-    const std::filesystem::path path =
-        szDataPath / (SharedPassword().empty() ? "save_keys.json" : "save_keys_shared.json");
-    if (!std::filesystem::exists(path)) {
-        const CFolderClaim claim(szDataPath); // two games that start for the first time
-        if (!std::filesystem::exists(path))
-            Make(path);
-    }
-    const Json keys = Json::parse(std::ifstream(path), nullptr, false);
-    if (!keys.is_object() || !keys.contains("file") || !keys.contains("database"))
-        throw std::runtime_error("the keys of the saves can't be read");
-    return {keys["file"], keys["database"]};
+    const std::filesystem::path path = szDataPath / "save_keys";
+    const sSaveKeys* pShared = szSharedPassword.empty() ? nullptr : &SharedKeys(szSharedPassword);
+    const auto isComplete = [&](const KeyList& list) {
+        return !list.empty() && (!pShared || list.front() == *pShared);
+    };
+    if (KeyList list = Read(path); isComplete(list))
+        return list;
+
+    const CFolderClaim claim(szDataPath); // two games that start for the first time
+    KeyList list = Read(path);
+    if (isComplete(list))
+        return list;
+    if (!pShared && bHasSave)
+        throw std::runtime_error("the keys of the saves are lost");
+    const sSaveKeys keys = pShared ? *pShared : sSaveKeys{RandomKey(), RandomKey()};
+    std::erase(list, keys);
+    list.insert(list.begin(), keys);
+    if (!Write(path, list) && !pShared) // shared ones can be made again
+        throw std::runtime_error("the keys of the saves can't be written");
+    return list;
 }

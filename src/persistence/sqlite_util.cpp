@@ -1,28 +1,34 @@
 #include "persistence/sqlite_util.h"
 
 #include <fmt/format.h>
-#define SQLITE_HAS_CODEC // declares sqlite3_key
-#include <sqlcipher/sqlite3.h>
+#include <sqlite3.h>
 
 #include <bit>
-#include <cstring>
+#include <ctime>
 #include <stdexcept>
 
 namespace {
 
 static_assert(std::endian::native == std::endian::little, "numbers go into the file as they stand in memory");
 
-constexpr int MAX_ROWS = 1'000'000; // of one table; no world comes near it
+// No world comes near these.
+constexpr int MAX_VALUE = 4 << 20;
+constexpr int MAX_COLUMNS = 100;
+constexpr int64_t MAX_BYTES = 128 << 20;    // that are read in all
+constexpr int64_t ROW_BYTES = 512;          // that a row takes in memory, however little is in it
+constexpr int64_t MAX_WORK = 5'000'000'000; // ns
 
-// The cipher's parameters belong to the file's form: each is named here, so that no default of another version of the
-// library can change it.
-constexpr const char* FORM = "PRAGMA cipher_compatibility = 3;"
-                             "PRAGMA cipher_page_size = 4096;"
-                             "PRAGMA kdf_iter = 64000;"
-                             "PRAGMA cipher_use_hmac = ON;"
-                             "PRAGMA journal_mode = MEMORY;"
-                             "PRAGMA temp_store = MEMORY;"
-                             "PRAGMA cell_size_check = ON;";
+int64_t WorkingTime()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1'000'000'000 + time.tv_nsec;
+}
+
+int IsTooMuchWork(void* pLastMoment)
+{
+    return WorkingTime() > *static_cast<int64_t*>(pLastMoment);
+}
 
 std::string Quoted(std::string_view szName)
 {
@@ -32,9 +38,20 @@ std::string Quoted(std::string_view szName)
     return fmt::format("\"{}\"", szName);
 }
 
+std::unique_ptr<sqlite3, int (*)(sqlite3*)> Open()
+{
+    sqlite3* pDB = nullptr;
+    const int nResult = sqlite3_open_v2(":memory:", &pDB, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> pOpen(pDB, sqlite3_close);
+    if (nResult != SQLITE_OK)
+        throw std::runtime_error("the database can't be opened");
+    return pOpen;
+}
+
 } // namespace
 
-CSqliteQuery::CSqliteQuery(sqlite3* pDB, const std::string& szStatement) : m_pStatement(nullptr, sqlite3_finalize)
+CSqliteQuery::CSqliteQuery(sqlite3* pDB, int64_t& nBytesLeft, const std::string& szStatement)
+    : m_pStatement(nullptr, sqlite3_finalize), m_nBytesLeft(nBytesLeft)
 {
     sqlite3_stmt* pStatement = nullptr;
     if (sqlite3_prepare_v2(pDB, szStatement.c_str(), -1, &pStatement, nullptr) != SQLITE_OK)
@@ -55,8 +72,13 @@ bool CSqliteQuery::Step()
         Check(sqlite3_reset(m_pStatement.get()));
         return false;
     }
-    if (++m_nRows > MAX_ROWS)
-        throw std::runtime_error("a table has more rows than any world");
+    m_nBytesLeft -= ROW_BYTES;
+    for (int i = sqlite3_column_count(m_pStatement.get()) - 1; i >= 0; --i) {
+        if (const int nType = sqlite3_column_type(m_pStatement.get(), i); nType == SQLITE_TEXT || nType == SQLITE_BLOB)
+            m_nBytesLeft -= sqlite3_column_bytes(m_pStatement.get(), i);
+    }
+    if (m_nBytesLeft < 0)
+        throw std::runtime_error("it holds more than any world");
     return true;
 }
 
@@ -145,19 +167,31 @@ std::optional<std::string_view> CSqliteQuery::ReadBytes(int nColumn) const
     return std::string_view(pBytes, size_t(sqlite3_column_bytes(pStatement, nColumn)));
 }
 
-CSqliteUtil::CSqliteUtil(std::string bytes, const std::string& szKey)
-    : m_bytes(std::move(bytes)), m_file(m_bytes), m_pDB(nullptr, sqlite3_close)
+CSqliteUtil::CSqliteUtil() : m_pDB(Open()), m_nBytesLeft(MAX_BYTES)
 {
-    sqlite3* pDB = nullptr;
-    const int nResult = m_file.Open(&pDB);
-    m_pDB.reset(pDB);
-    if (nResult != SQLITE_OK || sqlite3_key(pDB, szKey.data(), int(szKey.size())) != SQLITE_OK)
-        throw std::runtime_error("the database can't be opened");
-    sqlite3_enable_load_extension(pDB, false);
-    if (!m_bytes.empty())
-        sqlite3_limit(pDB, SQLITE_LIMIT_LENGTH, int(m_bytes.size())); // no value is longer than the file that holds it
-    Execute(FORM);
     Execute("BEGIN");
+}
+
+CSqliteUtil::CSqliteUtil(std::string bytes)
+    : m_bytes(std::move(bytes)), m_pDB(Open()), m_nBytesLeft(MAX_BYTES), m_nLastMoment(WorkingTime() + MAX_WORK)
+{
+    sqlite3* pDB = m_pDB.get();
+    for (const auto& [nSwitch, bOn] : {std::pair(SQLITE_DBCONFIG_DEFENSIVE, true),
+                                       {SQLITE_DBCONFIG_TRUSTED_SCHEMA, false},
+                                       {SQLITE_DBCONFIG_ENABLE_LOAD_EXTENSION, false},
+                                       {SQLITE_DBCONFIG_ENABLE_TRIGGER, false},
+                                       {SQLITE_DBCONFIG_ENABLE_VIEW, false}})
+        sqlite3_db_config(pDB, nSwitch, int(bOn), nullptr);
+    sqlite3_limit(pDB, SQLITE_LIMIT_LENGTH, MAX_VALUE);
+    sqlite3_limit(pDB, SQLITE_LIMIT_COLUMN, MAX_COLUMNS);
+    sqlite3_limit(pDB, SQLITE_LIMIT_FUNCTION_ARG, 0); // a column may be computed, but not by a function
+    sqlite3_progress_handler(pDB, 1000, IsTooMuchWork, &m_nLastMoment);
+
+    auto* pBytes = reinterpret_cast<unsigned char*>(const_cast<char*>(m_bytes.data())); // only read
+    const auto nSize = sqlite3_int64(m_bytes.size());
+    if (sqlite3_deserialize(pDB, "main", pBytes, nSize, nSize, SQLITE_DESERIALIZE_READONLY) != SQLITE_OK)
+        throw std::runtime_error(sqlite3_errmsg(pDB));
+    Execute("PRAGMA cell_size_check = ON");
 }
 
 void CSqliteUtil::Execute(const std::string& szStatement)
@@ -166,12 +200,15 @@ void CSqliteUtil::Execute(const std::string& szStatement)
         throw std::runtime_error(sqlite3_errmsg(m_pDB.get()));
 }
 
-void CSqliteUtil::Commit()
+std::string CSqliteUtil::GetBytes()
 {
-    // The cipher hands out a damaged page that continues a long value as if it were good. It fails every later read of the
-    // transaction, though, so there must be one.
-    IsTableExist("");
     Execute("COMMIT");
+    sqlite3_int64 nSize = 0;
+    const std::unique_ptr<unsigned char, void (*)(void*)> pBytes(sqlite3_serialize(m_pDB.get(), "main", &nSize, 0),
+                                                                 sqlite3_free);
+    if (!pBytes)
+        throw std::runtime_error("there is no memory for the database");
+    return {reinterpret_cast<const char*>(pBytes.get()), size_t(nSize)};
 }
 
 CSqliteQuery CSqliteUtil::CreateTable(std::string_view szTableName, const std::vector<sColumnName>& listColumn)
@@ -182,20 +219,21 @@ CSqliteQuery CSqliteUtil::CreateTable(std::string_view szTableName, const std::v
         szPlaces += szPlaces.empty() ? "?" : ", ?";
     }
     Execute(fmt::format("CREATE TABLE {} ({})", Quoted(szTableName), szColumns));
-    return {m_pDB.get(), fmt::format("INSERT INTO {} VALUES ({})", Quoted(szTableName), szPlaces)};
+    return {m_pDB.get(), m_nBytesLeft, fmt::format("INSERT INTO {} VALUES ({})", Quoted(szTableName), szPlaces)};
 }
 
 std::optional<CSqliteQuery> CSqliteUtil::GetTableQuery(std::string_view szTableName)
 {
     if (!IsTableExist(szTableName))
         return std::nullopt;
-    return CSqliteQuery(m_pDB.get(), fmt::format("SELECT * FROM {}", Quoted(szTableName)));
+    return CSqliteQuery(m_pDB.get(), m_nBytesLeft, fmt::format("SELECT * FROM {}", Quoted(szTableName)));
 }
 
 bool CSqliteUtil::IsTableExist(std::string_view szTableName)
 {
     // Views and virtual tables, which run what their author wrote, have no root page.
-    CSqliteQuery query(m_pDB.get(), "SELECT 1 FROM sqlite_master WHERE type = 'table' AND rootpage > 0 AND name = ?");
+    CSqliteQuery query(m_pDB.get(), m_nBytesLeft,
+                       "SELECT 1 FROM sqlite_master WHERE type = 'table' AND rootpage > 0 AND name = ?");
     query.Bind(0, std::string(szTableName));
     return query.Step();
 }

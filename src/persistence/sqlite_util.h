@@ -1,7 +1,5 @@
 #pragma once
 
-#include "persistence/memory_file.h"
-
 #include <array>
 #include <map>
 #include <memory>
@@ -17,7 +15,7 @@ struct sqlite3_stmt;
 // is asked for, leaves the target as it was.
 class CSqliteQuery {
 public:
-    CSqliteQuery(sqlite3* pDB, const std::string& szStatement);
+    CSqliteQuery(sqlite3* pDB, int64_t& nBytesLeft, const std::string& szStatement);
 
     // Goes on to the next row; false when there is none. The statement can then be run again.
     bool Step();
@@ -55,7 +53,7 @@ private:
     void Check(int nResult) const;
 
     std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> m_pStatement;
-    int m_nRows = 0;
+    int64_t& m_nBytesLeft; // that may be read
 };
 
 // How the columns of a value are declared.
@@ -69,9 +67,8 @@ inline constexpr std::string_view ColumnType<int64_t> = "BIGINT";
 template <>
 inline constexpr std::string_view ColumnType<std::string> = "TEXT";
 
-// A keyed database in memory: the disk sees only the finished, encrypted whole. What goes wrong in it throws
-// std::runtime_error. It may hold what a stranger wrote. All work in it is one transaction, and good only once Commit()
-// has returned: some damage shows no earlier.
+// A database in memory. What goes wrong in it throws std::runtime_error. It may hold what a stranger wrote: nothing in it is
+// run, and there is an end to what it may cost to read.
 class CSqliteUtil {
 public:
     struct sColumnName {
@@ -79,8 +76,12 @@ public:
         std::string_view szType;
     };
 
-    // Without bytes it is a new database.
-    CSqliteUtil(std::string bytes, const std::string& szKey);
+    // A new one, to be written.
+    CSqliteUtil();
+    // One to be read.
+    explicit CSqliteUtil(std::string bytes);
+    CSqliteUtil(const CSqliteUtil&) = delete;
+    CSqliteUtil& operator=(const CSqliteUtil&) = delete;
 
     void Execute(const std::string& szStatement);
     // Answers the statement that inserts a row.
@@ -88,12 +89,12 @@ public:
     // All rows of a table; none when there is no such table.
     std::optional<CSqliteQuery> GetTableQuery(std::string_view szTableName);
     bool IsTableExist(std::string_view szTableName);
-    void Commit();
-    // What is to be kept, after Commit().
-    const std::string& GetBytes() const { return m_bytes; }
+    // The whole of it, as a file would hold it.
+    std::string GetBytes();
 
 private:
-    std::string m_bytes;
-    CMemoryFile m_file;
+    const std::string m_bytes;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> m_pDB;
+    int64_t m_nBytesLeft;      // that may be read
+    int64_t m_nLastMoment = 0; // for reading, in this thread's working time
 };

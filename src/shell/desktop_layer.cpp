@@ -2,7 +2,8 @@
 
 #include "core/game_config.h"
 #include "engine/app/app.h"
-#include "engine/app/preferences.h"
+#include "engine/app/kept_text.h"
+#include "engine/app/log.h"
 #include "engine/object/message.h"
 
 #include <nlohmann/json.hpp>
@@ -12,15 +13,16 @@
 
 namespace {
 
-// A random one, made for the installation.
+// A random one, made for the installation. It is the whole login of a guest, so it must not get lost.
 std::string DeviceID()
 {
-    auto szID = engine::preferences::GetText("device_id");
-    if (szID.empty()) {
-        std::random_device random;
-        szID = fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
-        engine::preferences::SetText("device_id", szID);
-    }
+    const auto file = engine::outside::DataFolder() / "device_id";
+    if (const auto szKnown = engine::ReadKept(file))
+        return *szKnown;
+    std::random_device random;
+    const auto szID = fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
+    if (!engine::WriteKept(file, szID))
+        engine::log::Error("the device's id can't be written; the next start will have another one");
     return szID;
 }
 

@@ -40,6 +40,15 @@ TEST_F(AudioTest, ReadsWhatTheSoundsAreMadeOf)
     EXPECT_FALSE(FindAsset<Sound>("broken"));
 }
 
+TEST_F(AudioTest, KnowsHowLongOneTakeIs)
+{
+    const auto length = [](std::string bytes) { return Sound::Load("sound", std::move(bytes))->Seconds(); };
+    EXPECT_EQ(length(Beep(60)), 60);
+    EXPECT_NEAR(length(Beep(2, SF_FORMAT_WAV | SF_FORMAT_PCM_16, "4 takes")), 0.4f, 1e-3f);
+    EXPECT_EQ(length(Beep(0.3f, SF_FORMAT_WAV | SF_FORMAT_PCM_16, "4 takes")), 0.3f) << "too short for them";
+    EXPECT_EQ(length(Beep(2, SF_FORMAT_WAV | SF_FORMAT_PCM_16, "0 takes")), 2);
+}
+
 TEST_F(AudioTest, PlayGoesOnAfterAPauseAndBeginsAnewOtherwise)
 {
     AudioSource& source = MakeSource();

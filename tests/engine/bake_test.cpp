@@ -1,13 +1,16 @@
+#include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
+#include "engine/asset/synth.h"
+#include "engine/audio/sound_reader.h"
 #include "engine/video/video_clip.h"
 
 #include <gmock/gmock.h>
 #include <png.h>
-#include <sndfile.h>
 
 #include <fstream>
+#include <set>
 
 namespace {
 
@@ -137,14 +140,25 @@ TEST_F(Bake, NamesFileAndReasonOfAPictureThatCannotBe)
     EXPECT_EQ(baked.pictures.size(), 1u);
 }
 
-std::vector<float> ReadWav(const fs::path& file, SF_INFO& info)
+// One take of a baked sound.
+std::vector<int16_t> Samples(const fs::path& file, int take = 0)
 {
-    SNDFILE* wav = sf_open(file.c_str(), SFM_READ, &info);
-    std::vector<float> samples(wav ? info.frames * info.channels : 0);
-    if (wav)
-        sf_read_float(wav, samples.data(), static_cast<sf_count_t>(samples.size()));
-    sf_close(wav);
+    const auto sound = SoundReader::Open(file.string(), std::make_shared<std::string>(ReadFile(file)));
+    if (!sound)
+        return {};
+    sound->GoToTake(take);
+    std::vector<int16_t> samples(1 << 20);
+    samples.resize(sound->Read(samples));
     return samples;
+}
+
+// How often it goes up through zero.
+int Rises(std::span<const int16_t> samples, size_t channels = 1)
+{
+    int rises = 0;
+    for (size_t i = channels; i < samples.size(); i += channels)
+        rises += samples[i - channels] < 0 && samples[i] >= 0;
+    return rises;
 }
 
 TEST_F(Bake, PlaysNotesAtTheirPitchAndLevel)
@@ -157,15 +171,63 @@ TEST_F(Bake, PlaysNotesAtTheirPitchAndLevel)
     ASSERT_THAT(baked.faults, ElementsAre());
     ASSERT_EQ(baked.sounds.size(), 2u);
     ASSERT_EQ(baked.sounds[1].name, "tune.mp3");
-    SF_INFO info{};
-    const std::vector<float> samples = ReadWav(baked.sounds[1].file, info);
-    EXPECT_EQ(info.frames, 2 * info.samplerate) << "a loop has the length of its beats";
-    EXPECT_EQ(info.channels, 2);
-    EXPECT_NEAR(*std::ranges::max_element(samples), 0.5f, 0.02f);
-    int rises = 0;
-    for (size_t i = 2; i < samples.size() / 2; i += 2) // the note lasts one of the two seconds
-        rises += samples[i - 2] < 0 && samples[i] >= 0;
-    EXPECT_NEAR(rises, 440, 2);
+    ASSERT_EQ(baked.sounds[1].recipes, "one");
+    const std::vector<int16_t> samples = Samples(baked.sounds[1].file);
+    constexpr size_t second = 2 * synth::sampleRate; // of both channels
+    ASSERT_EQ(samples.size(), 2 * second) << "a loop has the length of its beats";
+    EXPECT_NEAR(*std::ranges::max_element(samples), 32768 / 2, 600);
+    EXPECT_NEAR(Rises(std::span(samples).first(second), 2), 440, 2) << "the note lasts one of the two seconds";
+}
+
+TEST_F(Bake, TakesDifferFromWhatIsWrittenAllButTheFirst)
+{
+    Write("step.txt", "sound step\ntakes 4 0.15\nsine freq=400 hold=0.5\n");
+    const fs::path file = Sounds().sounds.at(0).file;
+
+    std::set<int> pitches;
+    for (int take = 0; take < 4; ++take) {
+        const std::vector<int16_t> samples = Samples(file, take);
+        EXPECT_NEAR(double(samples.size()) / synth::sampleRate, 0.6, 0.02);
+        pitches.insert(Rises(std::span(samples).first(synth::sampleRate / 2)));
+        EXPECT_NEAR(*pitches.rbegin(), 200, 31);
+    }
+    EXPECT_EQ(pitches.size(), 4u);
+    EXPECT_NEAR(Rises(std::span<const int16_t>(Samples(file)).first(synth::sampleRate / 2)), 200, 1);
+}
+
+TEST_F(Bake, PlucksStringsInTuneAndLetsThemDieAway)
+{
+    Write("harp.txt", "sound harp\nstring freq=440 decay=1 hold=1.5\n");
+    const std::vector<int16_t> samples = Samples(Sounds().sounds.at(0).file);
+    const auto likeness = [&](size_t later) {
+        double sum = 0;
+        for (size_t i = 3200; i < 6400; ++i)
+            sum += double(samples[i]) * samples[i + later];
+        return sum;
+    };
+    constexpr double rounds = 100; // 7273 samples
+    size_t best = 7240;
+    for (size_t later = best; later < 7306; ++later)
+        best = likeness(later) > likeness(best) ? later : best;
+    EXPECT_NEAR(1200 * std::log2(rounds * synth::sampleRate / double(best) / 440), 0, 2) << "cents";
+
+    const auto loudest = [&](double seconds) {
+        return *std::ranges::max_element(std::span(samples).subspan(size_t(seconds * synth::sampleRate), 1600));
+    };
+    EXPECT_LT(loudest(0.8), loudest(0.1) / 20);
+}
+
+TEST_F(Bake, SpeaksVowels)
+{
+    Write("a.txt", "sound 0\nnoise freq=120 mouth=0 hold=1\nsound 3\nnoise freq=120 mouth=3 hold=1\n"
+                   "sound 5\nnoise freq=120 mouth=5 hold=1\n");
+    const BakedSounds baked = Sounds();
+    int before = 0;
+    for (const BakedSound& vowel : baked.sounds) {
+        const int pitch = Rises(Samples(vowel.file));
+        EXPECT_GT(pitch, 1.5 * before) << vowel.name;
+        before = pitch;
+    }
 }
 
 TEST_F(Bake, NamesFileAndLineOfAWrongRecipe)

@@ -72,6 +72,15 @@ TEST(Http, TellsFailureRefusalAndAnswerApart)
     }
 }
 
+TEST(Http, TakesNoAnswerForThatOfAnotherRequest)
+{
+    uint8_t nCalls = 0;
+    test::HttpServer server([&](const auto&) { return test::HttpReply{.body = {++nCalls}, .twice = true}; });
+    Asker asker;
+    for (const uint8_t nCall : {1, 2, 3, 4})
+        EXPECT_EQ(asker.Ask({.url = server.Url()}).body, test::Bytes{nCall});
+}
+
 TEST(Http, SpeaksOnlyToCheckedServersAndToThisMachine)
 {
     test::HttpServer impostor([](const auto&) { return test::HttpReply{}; }, true);

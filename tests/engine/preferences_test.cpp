@@ -1,3 +1,4 @@
+#include "engine/app/kept_text.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
 #include "engine/app/replace_file.h"
@@ -50,6 +51,33 @@ TEST_F(PreferencesTest, ABrokenFileStopsNothing)
     preferences::SetInt("a", 1);
     preferences::Open(m_folder);
     EXPECT_TRUE(preferences::Has("a"));
+    EXPECT_EQ(ReadBytes(m_folder / "preferences.json.damaged"), "{\"MusicVolume\": ");
+}
+
+TEST_F(PreferencesTest, AKeptTextOutlivesOneOfItsCopies)
+{
+    std::filesystem::create_directories(m_folder);
+    const std::filesystem::path file = m_folder / "id", copy = m_folder / "id.copy";
+    EXPECT_EQ(ReadKept(file), std::nullopt);
+    for (const std::string text : {"", "one\ntwo\n"}) {
+        EXPECT_TRUE(WriteKept(file, text));
+        const std::string good = *ReadBytes(file);
+        for (const auto& damaged : {file, copy}) {
+            for (size_t i = 0; i < good.size(); i += 9) {
+                std::string bytes = good;
+                bytes[i] ^= 1;
+                ReplaceFile(damaged, bytes);
+                ASSERT_EQ(ReadKept(file), text);
+                ASSERT_EQ(ReadBytes(damaged), good);
+            }
+            std::filesystem::remove(damaged);
+            EXPECT_EQ(ReadKept(file), text);
+        }
+    }
+    for (const auto& damaged : {file, copy})
+        ReplaceFile(damaged, "one");
+    EXPECT_EQ(ReadKept(file), std::nullopt);
+    EXPECT_EQ(ReadBytes(m_folder / "id.damaged"), "one");
 }
 
 } // namespace

@@ -57,7 +57,7 @@ TEST(SaveFormat, HasItsTablesAndColumns)
         {"EventArea_Prop",
          {"EntityBaseField_ConfigID", "EntityBaseField_DBID", "EntityBaseField_FirstLogin", "EventAreaField_State"}},
     };
-    CSqliteUtil db({}, "key");
+    CSqliteUtil db;
     CDBSaver::Save(db, *SampleWorld(3));
     for (const auto& [szTable, listColumn] : dicTable) {
         const auto query = db.GetTableQuery(szTable);
@@ -69,12 +69,12 @@ TEST(SaveFormat, HasItsTablesAndColumns)
 
 TEST(SaveFormat, WritesNoTableForAKindWithoutRecords)
 {
-    CSqliteUtil db({}, "key");
+    CSqliteUtil db;
     CDBSaver::Save(db, sDBGameWorld());
     EXPECT_TRUE(db.IsTableExist("DB_Data"));
     for (const char* szTable : {"NpcTable_Prop", "NpcTable_Data", "WorldTable_Container", "DirectorTable_GameData"})
         EXPECT_FALSE(db.IsTableExist(szTable)) << szTable;
-    CSqliteUtil again(db.GetBytes(), "key");
+    CSqliteUtil again(db.GetBytes());
     EXPECT_FALSE(CDBLoader::Load(again)->pDBDirector);
 }
 
@@ -108,10 +108,10 @@ TEST(SaveFormat, BringsAnEntityBack)
         boar.SetPropNum(CPropValue::Original, nSlot, 1000 + nSlot);
     sDBGameWorld world;
     EXPECT_TRUE(boar.OnExportDataToDB(&world.list_DBMonster.emplace_back()));
-    CSqliteUtil db({}, "key");
+    CSqliteUtil db;
     CDBSaver::Save(db, world);
 
-    CSqliteUtil again(db.GetBytes(), "key");
+    CSqliteUtil again(db.GetBytes());
     const auto pWorld = CDBLoader::Load(again);
     ASSERT_EQ(pWorld->list_DBMonster.size(), 1u);
     EXPECT_EQ(pWorld->list_DBMonster[0].nConfigID, 1000 + EntityBaseField_ConfigID);
@@ -122,10 +122,10 @@ TEST(SaveFormat, BringsAnEntityBack)
         EXPECT_EQ(other.GetPropNum(CPropValue::Original, nSlot), 1000 + nSlot);
 }
 
-// Saves of other versions, and what a stranger may have put into one.
+// Of other versions.
 TEST(SaveFormat, TakesWhatItKnows)
 {
-    CSqliteUtil db({}, "key");
+    CSqliteUtil db;
     db.Execute(R"(
         CREATE TABLE DB_Data (UserID BIGINT);
         CREATE TABLE MonsterTable_Prop (Unknown TEXT, UnitField_Hp_Cur INTEGER, EntityBaseField_DBID INTEGER);
@@ -140,7 +140,8 @@ TEST(SaveFormat, TakesWhatItKnows)
         INSERT INTO DirectorTable_GameData VALUES (x'FFFFFFFF');
         CREATE VIEW MaterielTable_Prop AS SELECT * FROM MonsterTable_Prop;
     )");
-    const auto pWorld = CDBLoader::Load(db);
+    CSqliteUtil again(db.GetBytes());
+    const auto pWorld = CDBLoader::Load(again);
     EXPECT_EQ(pWorld->nVerson, 0);
     EXPECT_TRUE(pWorld->list_DBMateriel.empty());
     ASSERT_EQ(pWorld->list_DBMonster.size(), 2u);
@@ -153,6 +154,31 @@ TEST(SaveFormat, TakesWhatItKnows)
     EXPECT_EQ(second.listDB_Container,
               (std::vector<sDBWorldNode_Container>{{6, "Bag", {1, 258}}, {6, "Equipment", {}}}));
     EXPECT_EQ(pWorld->pDBDirector->arrayTeamCharacter, (std::array<int32_t, 3>{-1, 0, 0}));
+}
+
+TEST(SaveFormat, RunsNothingThatAStrangerWroteAndReadsNoMoreThanAWorld)
+{
+    const char* cases[] = {
+        "PRAGMA writable_schema = ON; INSERT INTO sqlite_master VALUES ('table', 'a', 'a', 3, 'CREATE TABLE a AS "
+        "SELECT 1')",
+        "CREATE TABLE MaterielTable_Prop (a, EntityBaseField_DBID AS (length(a))); INSERT INTO MaterielTable_Prop "
+        "VALUES (1)",
+        "CREATE TABLE MaterielTable_Prop (a); INSERT INTO MaterielTable_Prop"
+        " WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 300000) SELECT NULL FROM n",
+        "CREATE TABLE MaterielTable_Prop (a); INSERT INTO MaterielTable_Prop VALUES (zeroblob(5000000))",
+    };
+    for (const char* szCase : cases) {
+        CSqliteUtil db;
+        CDBSaver::Save(db, sDBGameWorld());
+        db.Execute(szCase);
+        EXPECT_THROW(
+            {
+                CSqliteUtil again(db.GetBytes());
+                CDBLoader::Load(again);
+            },
+            std::runtime_error)
+            << szCase;
+    }
 }
 
 } // namespace

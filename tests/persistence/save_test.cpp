@@ -2,8 +2,8 @@
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/app/preferences.h"
+#include "engine/app/replace_file.h"
 #include "persistence/db_server.h"
-#include "persistence/net/network_define.h"
 #include "support/sample_world.h"
 
 #include <gtest/gtest.h>
@@ -66,6 +66,7 @@ protected:
     }
     std::string Save(std::unique_ptr<sDBGameWorld> pWorld)
     {
+        listTold.clear();
         Start(std::move(pWorld));
         return Told().front();
     }
@@ -112,23 +113,71 @@ TEST_F(SaveTest, TheDiskHoldsOneScrambledFileForItsOwner)
     EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 1);
     EXPECT_EQ(fs::status(file.parent_path()).permissions(), fs::perms::owner_all);
     EXPECT_EQ(fs::status(file).permissions(), OWNER_ONLY);
-    EXPECT_EQ(fs::status(folder / "save_keys.json").permissions(), OWNER_ONLY);
+    EXPECT_EQ(fs::status(folder / "save_keys").permissions(), OWNER_ONLY);
     EXPECT_TRUE(ReadSave().starts_with("%$@3^"));
 }
 
 TEST_F(SaveTest, WithASharedPasswordASaveOpensOnOtherDevices)
 {
-    std::string& szPassword = Server::CNetWorkDefine::szPassword_ZIP;
-    Save(SampleWorld(1));
-    const fs::path other = folder / "other device";
-    const auto opensThere = [&] { return pServer->SetSettings({other, other / "db_1", 1}), pServer->IsGoodDB(file); };
-    EXPECT_FALSE(opensThere()) << "without servers every device has keys of its own";
+    auto here = Settings();
+    CDBServer::sSettings there{folder / "other device", folder / "other device/db_1", 1};
+    const auto opensThere = [&](const std::string& szPassword) {
+        here.szPassword = there.szPassword = szPassword;
+        pServer->SetSettings(here);
+        EXPECT_TRUE(!pServer->IsDBExist(CDBServer::szDBName_GameWorld) || Load())
+            << "the old one, with the new password";
+        EXPECT_EQ(Save(SampleWorld(1)), "saved 0");
+        pServer->SetSettings(there);
+        return pServer->ImportDB(CDBServer::szDBName_GameWorld, ReadSave());
+    };
+    EXPECT_FALSE(opensThere("")) << "without servers every device has keys of its own";
+    EXPECT_TRUE(opensThere("shared"));
+    EXPECT_TRUE(opensThere("changed"));
+}
 
-    szPassword = "shared";
+TEST_F(SaveTest, TheKeysSurviveADamagedOrMissingFile)
+{
+    ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
+    const fs::path keys = folder / "save_keys", copy = folder / "save_keys.copy";
+    const Bytes good = *engine::ReadBytes(keys);
+    for (const fs::path& file : {keys, copy}) {
+        for (size_t i = 0; i < good.size(); i += 9) {
+            Bytes bytes = good;
+            bytes[i] = bytes[i] == '7' ? '8' : '7';
+            std::ofstream(file, std::ios::binary) << bytes;
+            ASSERT_TRUE(Load()) << "character " << i;
+        }
+        fs::remove(file);
+        EXPECT_TRUE(Load());
+    }
+    EXPECT_EQ(engine::ReadBytes(keys), good);
+    EXPECT_EQ(engine::ReadBytes(copy), good);
+
+    fs::remove(keys);
+    std::ofstream(copy) << "x";
+    EXPECT_FALSE(Load());
+    EXPECT_EQ(Save(SampleWorld(1)), "not saved: the keys of the saves are lost") << "new ones would lock out the save";
+    EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld)); // a new game
+    EXPECT_EQ(Save(SampleWorld(1)), "saved 0");
+}
+
+// As on a disk that can't be written. Root can write everywhere, so it steps down.
+TEST_F(SaveTest, ASaveThatCantBeWrittenCanBeRead)
+{
+    if (geteuid() != 0)
+        GTEST_SKIP() << "the test makes files that belong to somebody else";
+    constexpr uid_t SOMEBODY = 65534;
+    ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
+    for (const fs::path& path : {folder, file.parent_path(), folder / "save_keys", folder / "save_keys.copy", file})
+        fs::permissions(path, fs::perms(0755));
+    pServer = std::make_unique<CDBServer>();
     pServer->SetSettings(Settings());
-    Save(SampleWorld(1));
-    EXPECT_TRUE(opensThere());
-    szPassword.clear();
+    ASSERT_EQ(seteuid(SOMEBODY), 0);
+    const bool bLoaded = Load();
+    const std::string szSaved = Save(SampleWorld(1));
+    ASSERT_EQ(seteuid(0), 0);
+    EXPECT_TRUE(bLoaded);
+    EXPECT_EQ(szSaved, "not saved: the file can't be written");
 }
 
 TEST_F(SaveTest, WithoutASaveThereIsNothingToReadOrDelete)
@@ -206,8 +255,6 @@ TEST_F(SaveTest, ASaveThatFailsLeavesTheOldOne)
         EXPECT_TRUE(Save(std::move(pWorld)).starts_with("not saved: "));
         EXPECT_EQ(ReadSave(), old);
     }
-    std::ofstream(folder / "save_keys.json") << "{";
-    ExpectFailure("broken keys");
 }
 
 TEST_F(SaveTest, TwoGamesDontShareAFolder)
@@ -225,7 +272,6 @@ TEST_F(SaveTest, TwoGamesDontShareAFolder)
 TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
 {
     ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
-    EXPECT_TRUE(pServer->IsGoodDB(file));
     const Bytes good = ReadSave();
     for (const Bytes& bytes : {Bytes(), Bytes("%$@3^"), good.substr(0, good.size() / 2), Bytes(good.size(), 'x')}) {
         WriteSave(bytes);
@@ -233,30 +279,24 @@ TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
         EXPECT_FALSE(Load());
         EXPECT_TRUE(Told().front().starts_with("not loaded: "));
         EXPECT_EQ(log.Count(engine::log::Level::Error), nErrors + 1);
-        EXPECT_FALSE(pServer->IsGoodDB(file));
+        EXPECT_FALSE(pServer->ImportDB(CDBServer::szDBName_GameWorld, bytes));
         EXPECT_EQ(pServer->GetUserIDFromDB(), std::nullopt);
         EXPECT_EQ(pServer->GetUsedDiamondInGameFromDB(), std::nullopt);
         EXPECT_EQ(ReadSave(), bytes);
     }
 }
 
-TEST_F(SaveTest, FlippedBytesGiveAFailureOrTheRightWorld)
+TEST_F(SaveTest, NoChangedByteGoesUnnoticed)
 {
     ASSERT_EQ(Save(SampleWorld(3)), "saved 0");
-    ASSERT_TRUE(Load());
-    const auto pRight = std::move(handler.pLoaded);
     const Bytes good = ReadSave();
-    int nFailed = 0;
     for (size_t i = 0; i < good.size(); i += i < 200 ? 1 : 211) {
         Bytes bytes = good;
         bytes[i] = char(~bytes[i]);
-        WriteSave(bytes);
-        if (Load())
-            EXPECT_TRUE(*handler.pLoaded == *pRight) << "byte " << i;
-        else
-            ++nFailed;
+        EXPECT_FALSE(pServer->ImportDB(CDBServer::szDBName_GameWorld, bytes)) << "byte " << i;
     }
-    EXPECT_GT(nFailed, 100);
+    EXPECT_EQ(ReadSave(), good);
+    EXPECT_TRUE(pServer->ImportDB(CDBServer::szDBName_GameWorld, good));
 }
 
 // Runs work in a process of its own and kills that at a system call. False when it had ended before.

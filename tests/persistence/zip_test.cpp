@@ -88,38 +88,19 @@ TEST_F(Zip, UnpacksNowhereButIntoItsFolder)
     EXPECT_EQ(Read("kept"), ToBytes("new"));
 }
 
-TEST_F(Zip, ADownloadedSaveReplacesTheOldOneOnlyWhenItIsGood)
+TEST_F(Zip, TakesASaveOnlyFromAnArchiveOfIt)
 {
-    CFileUtil::Bytes2File(Path("GameWorld_1.db"), ToBytes("old"));
     const auto good = Foreign({"GameWorld_1.db"});
-    const struct {
-        Bytes archive;
-        bool isGood;
-    } cases[] = {
-        {good, false},
-        {Foreign({"data/GameWorld_1.db"}), true},
-        {Foreign({"GameWorld_1.db", "more"}), true},
-        {Foreign({"other"}), true},
-        {Bytes(good.begin(), good.end() - 9), true},
-        {{}, true},
-    };
-    for (const auto& one : cases) {
-        const auto check = [&](const std::string&) { return one.isGood; };
-        EXPECT_THROW(CZipUtil::UnZipSave(one.archive, folder, "GameWorld_1.db", "", check), std::runtime_error);
-        EXPECT_EQ(Read("GameWorld_1.db"), ToBytes("old"));
-        EXPECT_EQ(Files().size(), 1u);
-    }
-    CZipUtil::UnZipSave(good, folder, "GameWorld_1.db", "", [&](const std::string& beside) {
-        return CFileUtil::File2Bytes(beside) == ToBytes("new") && Read("GameWorld_1.db") == ToBytes("old");
-    });
-    EXPECT_EQ(Read("GameWorld_1.db"), ToBytes("new"));
-    EXPECT_EQ(Files().size(), 1u);
+    EXPECT_EQ(CZipUtil::UnZipOnly(good, "GameWorld_1.db", ""), ToBytes("new"));
+    for (const Bytes& archive : {Foreign({"data/GameWorld_1.db"}), Foreign({"GameWorld_1.db", "more"}),
+                                 Foreign({"other"}), Bytes(good.begin(), good.end() - 9), Bytes()})
+        EXPECT_THROW(CZipUtil::UnZipOnly(archive, "GameWorld_1.db", ""), std::runtime_error);
 }
 
 TEST_F(Zip, UnpacksNoMoreThanASaveCanHave)
 {
     CFileUtil::Bytes2File(Path("GameWorld_1.db"), {});
-    fs::resize_file(Path("GameWorld_1.db"), (256 << 20) + 1);
+    fs::resize_file(Path("GameWorld_1.db"), (64 << 20) + 1);
     const auto bomb = Archive({"GameWorld_1.db"}, "");
     EXPECT_LT(bomb.size(), 1u << 20);
     EXPECT_THROW(CZipUtil::UnZip(bomb, Path("out/"), "", true), std::runtime_error);

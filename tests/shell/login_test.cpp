@@ -3,6 +3,7 @@
 #include "core/platform/real_time_util.h"
 #include "data/save_records.h"
 #include "engine/app/app.h"
+#include "engine/audio/mixer.h"
 #include "engine/object/message.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
@@ -75,9 +76,11 @@ struct Login : WindowTest {
 
 TEST_F(Login, LeadsIntoTheGameWithoutServers)
 {
+    engine::Mixer::Get().ForgetPlayed();
     Begin("");
     Tap("Panel_LoginButton");
     ASSERT_TRUE(Until("Panel_StartButton"));
+    EXPECT_EQ(std::ranges::count(engine::Mixer::Get().Played(), "music_menu.mp3", &engine::PlayedSound::sound), 1);
     EXPECT_FALSE(IsSeen("Panel_LoginButton"));
     EXPECT_FALSE(IsSeen("Panel_UserCenter"));
     Tap("Panel_StartButton");
@@ -214,6 +217,41 @@ TEST_F(LoginWithServers, TakesNoForAnAnswer)
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until(&IsInGame));
     EXPECT_TRUE(fs::exists(Save()));
+}
+
+TEST_F(LoginWithServers, GoesOnWithoutACloudSaveThatDoesntOpen)
+{
+    EnterAccount(server.Get().userId);
+    const std::string archive = data / "cloud.zip";
+    CFileUtil::Bytes2File(Save(), test::Bytes(1000, 'x'));
+    CZipUtil::Zip({Save()}, archive, Server::CNetWorkDefine::szPassword_ZIP);
+    fs::remove(Save());
+    const auto foreign = CFileUtil::File2Bytes(archive);
+    server.Change([&](test::Account& account) { account.save = foreign; });
+
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_StartError"));
+    EXPECT_EQ(Text("Panel_StartError/Lb_Text"), TextOf(28));
+    Press(engine::input::Key::Escape);
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until(&IsInGame));
+    EXPECT_FALSE(fs::exists(Save()));
+    EXPECT_EQ(server.Get().save, foreign);
+    const auto kept = CAccountUtil::GetDBPath() + "cloud_" + CFileUtil::GetMD5HashFromBytes(foreign) + ".zip";
+    EXPECT_EQ(CFileUtil::File2Bytes(kept), foreign);
+}
+
+TEST_F(LoginWithServers, BelievesOnlyTheExactWordThatThereIsNoSave)
+{
+    server.SetMood(Mood::Lie, Command::RequestDownLoadDB);
+    SignIn();
+    Tap("Panel_StartButton");
+    ASSERT_TRUE(Until("Panel_StartError"));
+    Press(engine::input::Key::Escape);
+    server.SetMood(Mood::Honest);
+    Tap("Panel_StartButton");
+    EXPECT_TRUE(Until(&IsInGame));
 }
 
 TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)

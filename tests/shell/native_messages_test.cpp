@@ -68,11 +68,22 @@ TEST_F(NativeMessages, ADesktopLogsInAndOut)
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_EQ(CAccountUtil::GetLoginName(), "");
     EXPECT_FALSE(m_log.Has("secret"));
+}
 
+TEST_F(NativeMessages, ADeviceKeepsItsIdWhenThePreferencesAreLost)
+{
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("native_test_{}", getpid());
+    engine::outside::OpenDataFolder(folder);
     const std::string device = CPlatformUtil::GetIMEI();
+    engine::preferences::SetInt("any", 1);
+    std::filesystem::resize_file(folder / "preferences.json", 3);
+    engine::outside::OpenDataFolder(folder);
+    EXPECT_FALSE(engine::preferences::Has("any"));
     EXPECT_EQ(CPlatformUtil::GetIMEI(), device);
-    engine::preferences::Open(""); // another installation
+    engine::outside::OpenDataFolder(folder / "another installation");
     EXPECT_NE(CPlatformUtil::GetIMEI(), device);
+    engine::preferences::Open("");
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(NativeMessages, BadLoginsChangeNothing)

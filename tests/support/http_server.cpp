@@ -145,23 +145,24 @@ void HttpServer::Serve(Connection& connection)
         connection.ssl = SSL_new(static_cast<SSL_CTX*>(m_certificate.get()));
         SSL_set_fd(connection.ssl, connection.socket);
     }
-    HttpCall call;
-    if ((!connection.ssl || SSL_accept(connection.ssl) == 1) && connection.ReadCall(call)) {
+    const bool isOpen = !connection.ssl || SSL_accept(connection.ssl) == 1;
+    for (HttpCall call; isOpen && connection.ReadCall(call);) {
         HttpReply reply;
         {
             std::lock_guard lock(m_handling);
             reply = m_handler(call);
         }
-        if (reply.silent) {
-            char rest;
-            while (connection.Read(&rest, 1) > 0) {
-            }
-        } else {
-            const auto head = fmt::format("HTTP/1.1 {} Status\r\nConnection: close\r\nContent-Length: {}\r\n{}\r\n",
-                                          reply.status, reply.body.size(), reply.headers);
+        if (reply.silent)
+            continue;
+        const auto head =
+            fmt::format("HTTP/1.1 {} Status\r\nConnection: {}\r\nContent-Length: {}\r\n{}\r\n", reply.status,
+                        reply.twice ? "keep-alive" : "close", reply.body.size(), reply.headers);
+        for (int i = reply.twice; i >= 0; --i) {
             connection.Write(head.data(), head.size());
             connection.Write(reply.body.data(), reply.hangsUp ? reply.body.size() / 2 : reply.body.size());
         }
+        if (!reply.twice)
+            break;
     }
     SSL_free(connection.ssl);
     shutdown(connection.socket, SHUT_RDWR);

@@ -29,9 +29,10 @@ struct HttpReply {
     std::string headers;  // further ones, each with its line end
     bool silent = false;  // never answers; the connection stays open
     bool hangsUp = false; // closes it in the middle of the body
+    bool twice = false;   // sends all of it again, and waits for the next call on the same connection
 };
 
-// A web server on the loopback address with a thread for each connection. It answers one call on each.
+// A web server on the loopback address with a thread for each connection, which usually ends with its answer.
 class HttpServer {
 public:
     // The handler is called on the connections' threads, one call at a time. With `secure` it speaks https with a

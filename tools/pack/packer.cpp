@@ -102,8 +102,8 @@ void Packer::AddSoundsAndFilms()
 {
     const engine::BakedSounds baked = engine::BakeSounds(m_content / "sounds", m_cache / "sounds");
     m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
-    for (const engine::BakedSound& sound : baked.sounds)
-        AddEntry("sounds", "Sound", sound.name, ReadFile(sound.file), sound.name);
+    for (const engine::BakedSound& sound : baked.sounds) // the first click doesn't wait for the music
+        AddEntry("sounds_" + sound.recipes, "Sound", sound.name, ReadFile(sound.file), sound.name);
 
     const engine::BakedFilms films = engine::BakeFilms(m_content / "films", m_cache / "films", baked);
     m_faults.insert(m_faults.end(), films.faults.begin(), films.faults.end());

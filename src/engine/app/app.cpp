@@ -196,7 +196,8 @@ void outside::OpenDataFolder(const std::filesystem::path& folder)
 {
     s_data = folder;
     std::filesystem::create_directories(s_data);
-    std::filesystem::permissions(s_data, std::filesystem::perms::owner_all);
+    std::error_code ignored; // a disk that can't be written can still be read
+    std::filesystem::permissions(s_data, std::filesystem::perms::owner_all, ignored);
     preferences::Open(s_data);
 }
 

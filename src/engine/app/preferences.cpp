@@ -54,10 +54,12 @@ void Open(const std::filesystem::path& folder)
     if (!std::filesystem::exists(s_file, error))
         return;
     const Json read = Json::parse(std::ifstream(s_file), nullptr, false);
-    if (read.is_object())
+    if (read.is_object()) {
         s_values = read.get<decltype(s_values)>();
-    else
+    } else {
         log::Warning("the preferences in {} can't be read; they begin anew", s_file.string());
+        SetAside(s_file);
+    }
 }
 
 bool Has(std::string_view key)

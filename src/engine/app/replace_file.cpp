@@ -56,4 +56,10 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes)
     return false;
 }
 
+void SetAside(const std::filesystem::path& path)
+{
+    std::error_code ignored; // a disk that can't be written keeps it anyway
+    std::filesystem::rename(path, path.string() + ".damaged", ignored);
+}
+
 } // namespace engine

@@ -14,4 +14,7 @@ std::optional<std::string> ReadBytes(const std::filesystem::path& path);
 // old one stays as it was, or the new one is in place and may be lost with the power.
 bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes);
 
+// Renames a file that can't be used, so that nothing is written over it: "NAME.damaged".
+void SetAside(const std::filesystem::path& path);
+
 } // namespace engine

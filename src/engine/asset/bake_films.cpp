@@ -1,9 +1,8 @@
 #include "engine/asset/bake_films.h"
 
 #include "engine/asset/bake_cache.h"
+#include "engine/audio/sound_reader.h"
 #include "engine/video/video_writer.h"
-
-#include <sndfile.h>
 
 #include <fstream>
 #include <sstream>
@@ -73,21 +72,20 @@ std::vector<uint8_t> Draw(const fs::path& svg, const fs::path& png)
     return pixels;
 }
 
+// As much of it as there are pictures for, in stereo.
 VideoReader::Samples ReadSound(const fs::path& file, size_t frames)
 {
-    SF_INFO info{};
-    SNDFILE* sound = file.empty() ? nullptr : sf_open(file.c_str(), SFM_READ, &info);
-    if (!sound)
+    const auto reader =
+        file.empty() ? nullptr : SoundReader::Open(file.string(), std::make_shared<std::string>(ReadFile(file)));
+    if (!reader)
         return {};
-    std::vector<int16_t> read(size_t(info.frames) * size_t(info.channels));
-    sf_readf_short(sound, read.data(), info.frames);
-    sf_close(sound);
-    VideoReader::Samples samples{{}, info.samplerate};
-    const size_t length = std::min(size_t(info.frames), frames * size_t(info.samplerate) / FRAMES);
-    for (size_t i = 0; i < length; ++i) {
-        const size_t at = i * size_t(info.channels);
-        samples.values.push_back(read[at]);
-        samples.values.push_back(read[at + size_t(info.channels) - 1]);
+    const auto channels = size_t(reader->Channels());
+    std::vector<int16_t> read(frames * size_t(reader->Rate()) / FRAMES * channels);
+    read.resize(reader->Read(read));
+    VideoReader::Samples samples{{}, reader->Rate()};
+    for (size_t i = 0; i < read.size(); i += channels) {
+        samples.values.push_back(read[i]);
+        samples.values.push_back(read[i + channels - 1]);
     }
     return samples;
 }

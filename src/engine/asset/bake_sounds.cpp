@@ -2,6 +2,7 @@
 
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/synth.h"
+#include "engine/audio/sound_reader.h"
 
 #include <sndfile.h>
 
@@ -16,13 +17,14 @@ using synth::Glide;
 using synth::Voice;
 using synth::Wave;
 
-constexpr std::string_view synthVersion = "2"; // a new one renders everything again
+constexpr std::string_view synthVersion = "5"; // a new one renders everything again
 
-constexpr std::array<std::pair<std::string_view, Wave>, 6> waves{{
+constexpr std::array<std::pair<std::string_view, Wave>, 7> waves{{
     {"sine", Wave::Sine},
     {"triangle", Wave::Triangle},
     {"saw", Wave::Saw},
     {"square", Wave::Square},
+    {"string", Wave::String},
     {"noise", Wave::Noise},
     {"crackle", Wave::Crackle},
 }};
@@ -117,6 +119,8 @@ public:
             m_loopBeats = number(1);
         else if (first == "stereo")
             m_isStereo = true;
+        else if (first == "takes")
+            m_takes = {number(1), number(2)};
         else if (first == "echo")
             m_echo = {number(1), number(2)};
         else if (first == "room")
@@ -131,18 +135,11 @@ public:
 
     bool Render(const fs::path& file) const
     {
-        const float beat = 60 / m_tempo;
-        synth::Mix mix(m_loopBeats * beat);
-        for (const Voice& voice : m_single)
-            mix.Play(voice);
-        for (const Note& note : m_notes)
-            mix.Play(*note.voice, note.beat * beat, note.pitch, note.beats * beat);
-        if (m_echo[0] > 0)
-            mix.AddEcho(m_echo[0], m_echo[1]);
-        if (m_room[0] > 0)
-            mix.AddRoom(m_room[0], m_room[1]);
-        mix.Finish(m_level, m_press);
-        return Write(mix, file);
+        std::vector<synth::Mix> takes;
+        for (int i = 0; i < std::max(1, static_cast<int>(m_takes[0])); ++i)
+            takes.push_back(RenderTake(i));
+        synth::Finish(takes, m_level, m_press);
+        return Write(takes, file);
     }
 
 private:
@@ -167,23 +164,50 @@ private:
         }
     }
 
-    bool Write(const synth::Mix& mix, const fs::path& file) const
+    synth::Mix RenderTake(int take) const
     {
-        const auto& [left, right] = mix.Channels();
+        const float beat = 60 / m_tempo;
+        synth::Mix mix({.channels = Channels(), .loop = m_loopBeats * beat, .take = take, .differ = m_takes[1]});
+        for (const Voice& voice : m_single)
+            mix.Play(voice);
+        for (const Note& note : m_notes)
+            mix.PlayNote(*note.voice, note.beat * beat, note.pitch, note.beats * beat);
+        if (m_echo[0] > 0)
+            mix.AddEcho(m_echo[0], m_echo[1]);
+        if (m_room[0] > 0)
+            mix.AddRoom(m_room[0], m_room[1]);
+        return mix;
+    }
+
+    bool Write(std::span<const synth::Mix> takes, const fs::path& file) const
+    {
         std::vector<float> samples;
-        for (size_t i = 0; i < left.size(); ++i) {
-            if (m_isStereo)
-                samples.insert(samples.end(), {left[i], right[i]});
-            else
-                samples.push_back((left[i] + right[i]) / 2);
+        for (const synth::Mix& take : takes) {
+            for (size_t i = 0; i < take.Channels()[0].size(); ++i)
+                for (const std::vector<float>& channel : take.Channels())
+                    samples.push_back(channel[i]);
+            if (takes.size() > 1)
+                samples.resize(samples.size() + static_cast<size_t>(SoundReader::TAKE_GAP * synth::sampleRate));
         }
+        return WriteSound(samples, std::ssize(takes), file);
+    }
+
+    int Channels() const { return m_isStereo ? 2 : 1; }
+
+    // Packing small may add 2 dB to the loudest sample, so what is loud isn't; and what is short isn't worth it.
+    bool IsSmall(size_t samples) const { return m_isStereo || (samples > synth::sampleRate && m_level <= -3); }
+
+    bool WriteSound(std::span<const float> samples, int64_t takes, const fs::path& file) const
+    {
         SF_INFO info{};
         info.samplerate = synth::sampleRate;
-        info.channels = m_isStereo ? 2 : 1;
-        info.format = m_isStereo ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+        info.channels = Channels();
+        info.format = IsSmall(samples.size()) ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
         SNDFILE* sound = sf_open(file.c_str(), SFM_WRITE, &info);
         if (!sound)
             return false;
+        if (takes > 1)
+            sf_set_string(sound, SF_STR_COMMENT, fmt::format("{} takes", takes).c_str());
         constexpr size_t block = 4096; // Vorbis takes no more than a little at a time
         bool isWritten = true;
         for (std::span<const float> rest = samples; !rest.empty() && isWritten;) {
@@ -199,8 +223,9 @@ private:
     float m_tempo = 60;
     float m_loopBeats = 0;
     bool m_isStereo = false;
-    std::array<float, 2> m_echo{}; // seconds, feedback
-    std::array<float, 2> m_room{}; // part, seconds
+    std::array<float, 2> m_takes{}; // how many, how much they differ
+    std::array<float, 2> m_echo{};  // seconds, feedback
+    std::array<float, 2> m_room{};  // part, seconds
     std::vector<Voice> m_single;
     std::map<std::string, Track> m_tracks;
     std::vector<Note> m_notes;
@@ -208,6 +233,7 @@ private:
 
 struct Draft {
     std::string name;
+    std::string recipes;
     std::string where; // "file:line"
     std::string key;
     std::vector<std::string> faults;
@@ -225,8 +251,8 @@ void ReadRecipes(const fs::path& file, std::vector<std::unique_ptr<Draft>>& draf
         if (words.empty())
             continue;
         if (words[0] == "sound" && words.size() == 2) {
-            drafts.push_back(
-                std::make_unique<Draft>(Draft{.name = words[1], .where = where, .key = std::string(synthVersion)}));
+            drafts.push_back(std::make_unique<Draft>(
+                Draft{.name = words[1], .recipes = file.stem(), .where = where, .key = std::string(synthVersion)}));
             draft = drafts.back().get();
             continue;
         }
@@ -277,7 +303,7 @@ BakedSounds BakeSounds(const fs::path& folder, const fs::path& cache)
     for (const auto& draft : drafts) {
         baked.faults.insert(baked.faults.end(), draft->faults.begin(), draft->faults.end());
         if (draft->faults.empty())
-            baked.sounds.push_back({draft->name, fileOf(*draft)});
+            baked.sounds.push_back({draft->name, draft->recipes, fileOf(*draft)});
     }
     return baked;
 }

@@ -8,8 +8,9 @@
 namespace engine {
 
 struct BakedSound {
-    std::string name; // as the game asks for it, such as "sound_ui_clickitem.mp3"; the file is a WAV all the same
-    std::filesystem::path file; // 16-bit WAV, in the cache; a new recipe has a new file name
+    std::string name;           // as the game asks for it, such as "sound_ui_clickitem.mp3"
+    std::string recipes;        // the file that its recipe stands in, without ".txt"
+    std::filesystem::path file; // WAV or, packed small, OGG, whatever the name says; a new recipe has a new one
 };
 
 struct BakedSounds {

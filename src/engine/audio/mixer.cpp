@@ -81,7 +81,7 @@ void Mixer::Step()
 void Mixer::Begin(Voice& voice, float loudness)
 {
     const Object& object = voice.source->GetObject();
-    voice.heard = std::make_unique<SpeakerVoice>(voice.sound->m_buffer);
+    voice.heard = voice.sound->Play();
     m_played.push_back({voice.sound->Name(), object.Name(), object.Position(), loudness, time::Frame()});
     if (m_played.size() > REMEMBERED)
         m_played.pop_front();

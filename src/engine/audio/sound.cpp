@@ -1,83 +1,61 @@
 #include "engine/audio/sound.h"
 
-#include "engine/app/log.h"
-
-#include <sndfile.h>
-
-#include <cstring>
+#include "engine/app/random.h"
 
 namespace engine {
 
 namespace {
 
-// A file in memory, as libsndfile reads one.
-struct Bytes {
-    std::string_view all;
-    sf_count_t at = 0;
+constexpr float LONG = 10;   // seconds
+constexpr float SHORT = 0.5; // what is unpacked in no time, when it is first played
 
-    static sf_count_t Length(void* file) { return sf_count_t(static_cast<Bytes*>(file)->all.size()); }
-    static sf_count_t Tell(void* file) { return static_cast<Bytes*>(file)->at; }
-    static sf_count_t Seek(sf_count_t offset, int from, void* file)
-    {
-        Bytes& bytes = *static_cast<Bytes*>(file);
-        const sf_count_t origin = from == SEEK_SET ? 0 : from == SEEK_CUR ? bytes.at : Length(file);
-        return bytes.at = std::clamp<sf_count_t>(origin + offset, 0, Length(file));
-    }
-    static sf_count_t Read(void* to, sf_count_t count, void* file)
-    {
-        Bytes& bytes = *static_cast<Bytes*>(file);
-        const std::string_view part = bytes.all.substr(size_t(bytes.at), size_t(count));
-        std::memcpy(to, part.data(), part.size());
-        bytes.at += sf_count_t(part.size());
-        return sf_count_t(part.size());
-    }
-    static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
-};
-
-struct File {
-    explicit File(std::string_view all)
-        : bytes{all}, handle(sf_open_virtual(&access, SFM_READ, &info, &bytes), sf_close)
-    {}
-
-    SF_VIRTUAL_IO access{Bytes::Length, Bytes::Seek, Bytes::Read, Bytes::Write, Bytes::Tell};
-    SF_INFO info{};
-    Bytes bytes;
-    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> handle;
-};
-
-std::unique_ptr<const SpeakerBuffer> Unpack(const std::string& bytes)
+std::vector<std::unique_ptr<const SpeakerBuffer>> Unpack(SoundReader& reader)
 {
-    const File file(bytes);
-    const int channels = file.info.channels;
-    constexpr size_t STEP = 1 << 16; // samples; the length that a file claims is not to be trusted
-    std::vector<int16_t> samples;
-    for (sf_count_t count = 1; count > 0;) {
-        const size_t begin = samples.size();
-        samples.resize(begin + STEP);
-        count = sf_readf_short(file.handle.get(), samples.data() + begin, sf_count_t(STEP) / channels);
-        samples.resize(begin + size_t(std::max<sf_count_t>(count, 0) * channels));
+    constexpr size_t STEP = 1 << 15; // samples; the length that a file claims is not to be trusted
+    std::vector<std::unique_ptr<const SpeakerBuffer>> takes;
+    for (int take = 0; take < reader.Takes(); ++take) {
+        reader.GoToTake(take);
+        std::vector<int16_t> samples;
+        for (size_t count = STEP; count == STEP;) {
+            const size_t begin = samples.size();
+            samples.resize(begin + STEP);
+            count = reader.Read(std::span(samples).subspan(begin));
+            samples.resize(begin + count);
+        }
+        takes.push_back(std::make_unique<SpeakerBuffer>(samples, reader.Channels(), reader.Rate()));
     }
-    return std::make_unique<SpeakerBuffer>(samples, channels, file.info.samplerate);
+    return takes;
 }
 
 } // namespace
 
 std::unique_ptr<Sound> Sound::Load(std::string_view name, std::string bytes)
 {
-    constexpr float LONG = 3; // seconds; what is shorter is unpacked in no time, when it is first played
+    auto shared = std::make_shared<const std::string>(std::move(bytes));
+    std::unique_ptr<SoundReader> reader = SoundReader::Open(name, shared);
+    if (!reader)
+        return nullptr;
     auto sound = std::make_unique<Sound>();
-    {
-        const File file(bytes);
-        if (!file.handle || file.info.channels > 2) {
-            log::Warning("{} is no sound: {}", name, file.handle ? "too many channels" : sf_strerror(nullptr));
-            return nullptr;
-        }
-        sound->m_seconds = float(file.info.frames) / float(file.info.samplerate);
-    }
     sound->m_name = name;
-    sound->m_buffer =
-        std::async(sound->m_seconds > LONG ? std::launch::async : std::launch::deferred, Unpack, std::move(bytes));
+    sound->m_seconds = reader->Seconds();
+    sound->m_takes = reader->Takes();
+    if (sound->m_seconds > LONG) {
+        sound->m_bytes = std::move(shared);
+        return sound;
+    }
+    const bool isShort = sound->m_seconds * float(sound->m_takes) < SHORT;
+    sound->m_ready = std::async(isShort ? std::launch::deferred : std::launch::async,
+                                [reader = std::move(reader)]() mutable { return Unpack(*std::exchange(reader, nullptr)); });
     return sound;
+}
+
+std::unique_ptr<SpeakerVoice> Sound::Play()
+{
+    if (m_bytes)
+        return SpeakerVoice::Play(SoundReader::Open(m_name, m_bytes));
+    if (m_takes > 1)
+        m_last = (m_last + Random(1, m_takes)) % m_takes; // never the same twice
+    return SpeakerVoice::Play(m_ready, m_last);
 }
 
 } // namespace engine

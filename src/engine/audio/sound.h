@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A sound of a bundle: wav, ogg or mp3, whatever its name says. Music is unpacked in the background, so that it can begin
-// in the middle of the game without holding it up.
+// A sound of a bundle. It may have several takes, one of which is heard each time, so that no two steps are the same. What
+// is long, like music, is unpacked while it plays; the rest once, and kept.
 class Sound : public Tracked {
 public:
     // None when the bytes are no sound.
@@ -21,9 +21,14 @@ public:
 private:
     friend class Mixer;
 
+    std::unique_ptr<SpeakerVoice> Play();
+
     std::string m_name;
     float m_seconds = 0;
-    SpeakerBuffer::Coming m_buffer;
+    int m_takes = 1;
+    int m_last = 0;                // the take that was heard last
+    SoundReader::Bytes m_bytes;    // of a long one
+    SpeakerBuffer::Coming m_ready; // of the others
 };
 
 } // namespace engine

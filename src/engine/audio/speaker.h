@@ -1,18 +1,19 @@
 #pragma once
 
-#include <cstdint>
+#include "engine/audio/sound_reader.h"
+
 #include <future>
-#include <memory>
-#include <span>
+#include <vector>
 
 namespace engine {
 
-// What a sound is made of, as the machine's sound device takes it. The device is opened with the first one; without a
-// device everything goes on silently.
+// The machine's sound device, which is opened for the first sound. Without one everything goes on silently.
+
+// Samples that lie ready in the device.
 class SpeakerBuffer {
 public:
-    // One that is still being unpacked, perhaps.
-    using Coming = std::shared_future<std::unique_ptr<const SpeakerBuffer>>;
+    // The takes of a sound. They may still be being unpacked.
+    using Coming = std::shared_future<std::vector<std::unique_ptr<const SpeakerBuffer>>>;
 
     // 16-bit samples of one or two channels, side by side.
     SpeakerBuffer(std::span<const int16_t> samples, int channels, int rate);
@@ -20,9 +21,9 @@ public:
     SpeakerBuffer(const SpeakerBuffer&) = delete;
     SpeakerBuffer& operator=(const SpeakerBuffer&) = delete;
 
-private:
-    friend class SpeakerVoice;
+    unsigned Id() const { return m_id; }
 
+private:
     unsigned m_id = 0;
 };
 
@@ -35,20 +36,13 @@ public:
         bool isPaused;
     };
 
-    explicit SpeakerVoice(SpeakerBuffer::Coming buffer) : m_buffer(std::move(buffer)) {}
-    ~SpeakerVoice();
-    SpeakerVoice(const SpeakerVoice&) = delete;
-    SpeakerVoice& operator=(const SpeakerVoice&) = delete;
+    virtual ~SpeakerVoice() = default;
+    // Told once a frame. It begins with the first that isn't paused, or as soon as it can.
+    virtual void Hear(const How& how) = 0;
 
-    // Told once a frame. It begins as soon as the buffer is there.
-    void Hear(const How& how);
-
-private:
-    void Begin();
-
-    SpeakerBuffer::Coming m_buffer;
-    bool m_hasBegun = false;
-    unsigned m_id = 0; // 0: the device has no voice left for it
+    static std::unique_ptr<SpeakerVoice> Play(SpeakerBuffer::Coming takes, int take);
+    // Unpacks while it plays, on a thread of its own, so that a long frame doesn't break it off.
+    static std::unique_ptr<SpeakerVoice> Play(std::unique_ptr<SoundReader> reader);
 };
 
 } // namespace engine

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr float ROUGH_STEP = 0.4f;
+constexpr float ROUGH_STEP = 0.2f;
 
 Points Beside(const Points& way, float distance)
 {

@@ -77,6 +77,9 @@ void Prepare(Exchange& exchange)
     if (curl_strnequal(request.url.c_str(), "http:", 5))
         set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_FOLLOWLOCATION, 0L);
+    set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1)); // later ones change the headers' names
+    // Whatever else comes over a connection would be taken for the answer to its next request.
+    set(CURLOPT_FORBID_REUSE, 1L);
     set(CURLOPT_SSL_VERIFYPEER, 1L);
     set(CURLOPT_SSL_VERIFYHOST, 2L);
     set(CURLOPT_SSLVERSION, long(CURL_SSLVERSION_TLSv1_2));

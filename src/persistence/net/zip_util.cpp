@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr uint64_t MaxUnpackedSize = 256 << 20;
+constexpr uint64_t MaxUnpackedSize = 64 << 20;
 
 struct Discard {
     void operator()(zip_t* archive) const { zip_discard(archive); }
@@ -140,22 +140,11 @@ void CZipUtil::UnZip(Server::ByteSpan bytes, const std::string& szTargetDirector
     }
 }
 
-void CZipUtil::UnZipSave(Server::ByteSpan bytes, const std::string& szTargetDirectory, const std::string& szName,
-                         const std::string& szPassword, const std::function<bool(const std::string&)>& isGood)
+Server::Bytes CZipUtil::UnZipOnly(Server::ByteSpan bytes, const std::string& szName, const std::string& szPassword)
 {
     const auto archive = OpenForReading(bytes, szPassword);
     const char* szEntry = zip_get_name(archive.get(), 0, 0);
     if (zip_get_num_entries(archive.get(), 0) != 1 || !szEntry || szEntry != szName)
         throw std::runtime_error("the archive holds something else than " + szName);
-
-    const auto szPath = szTargetDirectory + szName;
-    const auto szBeside = szPath + ".download";
-    fs::create_directories(szTargetDirectory);
-    if (!CFileUtil::Bytes2File(szBeside, ReadEntry(archive.get(), 0, MaxUnpackedSize)))
-        throw std::runtime_error("can't write " + szBeside);
-    if (!isGood(szBeside)) {
-        fs::remove(szBeside);
-        throw std::runtime_error("the downloaded save is damaged, or was made with other save keys");
-    }
-    fs::rename(szBeside, szPath);
+    return ReadEntry(archive.get(), 0, MaxUnpackedSize);
 }

@@ -2,8 +2,6 @@
 
 #include "persistence/net/record.h"
 
-#include <functional>
-
 // The archives in which save files travel: standard ZIP, deflated, with the traditional password encryption. What fails
 // throws, and leaves neither half an archive nor half a file.
 class CZipUtil {
@@ -13,12 +11,10 @@ public:
                     const std::string& szPassword);
 
     // Every file lands directly in the folder, whatever folder the archive names. An archive that would unpack to more
-    // than 256 MB is refused.
+    // than 64 MB is refused.
     static void UnZip(Server::ByteSpan bytes, const std::string& szTargetDirectory, const std::string& szPassword,
                       bool bOverWrite);
 
-    // A downloaded save must be the archive's one file, and pass the check beside its place before it gets there. Only
-    // then is an older file of that name replaced.
-    static void UnZipSave(Server::ByteSpan bytes, const std::string& szTargetDirectory, const std::string& szName,
-                          const std::string& szPassword, const std::function<bool(const std::string&)>& isGood);
+    // What the archive's one file holds; it must have this name.
+    static Server::Bytes UnZipOnly(Server::ByteSpan bytes, const std::string& szName, const std::string& szPassword);
 };

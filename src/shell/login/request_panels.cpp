@@ -7,6 +7,7 @@
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "persistence/db_server.h"
+#include "persistence/net/file_util.h"
 #include "persistence/net/net_util.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/zip_util.h"
@@ -39,6 +40,20 @@ void KeepPlayer(uint32_t nDiamonds)
     auto pPlayer = std::make_shared<sDBPlayer>();
     pPlayer->PropTable["PlayerField_Diamond"] = int32_t(nDiamonds);
     CAccountUtil::SetPlayerDBData(std::move(pPlayer));
+}
+
+// False when it doesn't open.
+bool Import(const Bytes& zipped)
+{
+    const std::string szName = CDBServer::szDBName_GameWorld;
+    Bytes file;
+    try {
+        file = CZipUtil::UnZipOnly(zipped, szName, CNetWorkDefine::szPassword_ZIP);
+    } catch (const std::exception& error) {
+        engine::log::Error("CLoginScene_Panel_RequestDownloadDB error : {}", error.what());
+        return false;
+    }
+    return CDBServer::Instance().ImportDB(szName, {file.begin(), file.end()});
 }
 
 template <class Record>
@@ -224,19 +239,24 @@ void CLoginScene_Panel_RequestDownloadDB::OnEnabled()
 void CLoginScene_Panel_RequestDownloadDB::OnSucc(const Bytes& answer)
 {
     const auto [save, zipped] = Read<sNetwork_RequestDownLoadDB_Res>(answer);
-    if (!save.bExist)
+    if (!save.bExist && answer != CNetUtil::Pack(sNetwork_RequestDownLoadDB_Res()))
+        throw std::runtime_error("the answer neither has a save nor says that there is none");
+    const std::string szMD5 = CStreamUtil::GetMD5Hash(zipped);
+    if (!save.bExist || szMD5 == m_szForeign)
         return GoOnTo(Panel_StartSucc);
-    if (CStreamUtil::GetMD5Hash(zipped) != save.szMD5)
+    // What comes twice in the same state wasn't damaged on its way.
+    if (szMD5 != save.szMD5 && szMD5 != std::exchange(m_szDamaged, szMD5))
         return OnFail(TextOf(eLoginText::DamagedSave));
-    const auto isGood = [](const std::string& szPath) { return CDBServer::Instance().IsGoodDB(szPath); };
-    try {
-        CZipUtil::UnZipSave(zipped, CAccountUtil::GetDBPath(), CDBServer::szDBName_GameWorld,
-                            CNetWorkDefine::szPassword_ZIP, isGood);
-    } catch (const std::exception& error) {
-        engine::log::Error("CLoginScene_Panel_RequestDownloadDB error : {}", error.what());
-        return OnFail(TextOf(eLoginText::DamagedSave));
-    }
-    GoOnTo(Panel_StartSucc);
+    Open(zipped, szMD5);
+}
+
+void CLoginScene_Panel_RequestDownloadDB::Open(const Bytes& zipped, const std::string& szMD5)
+{
+    if (Import(zipped))
+        return GoOnTo(Panel_StartSucc);
+    CFileUtil::Bytes2File(fmt::format("{}cloud_{}.zip", CAccountUtil::GetDBPath(), szMD5), zipped);
+    m_szForeign = szMD5;
+    OnFail(TextOf(eLoginText::ForeignSave));
 }
 
 void Register(engine::ClassOf<CLoginScene_Panel_RequestDataAfterLaunch>& c)

@@ -92,15 +92,19 @@ private:
     friend void Register(engine::ClassOf<CLoginScene_Panel_StartRequestPlayerData>&);
 };
 
-// The save of the cloud, when this device has none.
+// The save of the cloud, when this device has none. One that can't be opened here holds nobody up: the player hears of it,
+// it is kept, and at the next start the game begins without it.
 class CLoginScene_Panel_RequestDownloadDB : public CLoginRoadPanel {
 public:
     void OnEnabled() override;
 
 private:
     void OnSucc(const Server::Bytes& answer) override;
+    void Open(const Server::Bytes& zipped, const std::string& szMD5);
 
     engine::Ref<engine::Object> Panel_StartSucc;
+    std::string m_szDamaged; // checksums of what came last time
+    std::string m_szForeign;
 
     friend void Register(engine::ClassOf<CLoginScene_Panel_RequestDownloadDB>&);
 };

@@ -7,6 +7,7 @@ enum class eLoginText : int32_t {
     SignedInAs = 3,
     SignedInAsGuest = 4,
     DamagedSave = 27,
+    ForeignSave = 28,
     CouldNotStart = 29,
     WhyPhoneState = 109,
     WhyStorage = 110,

@@ -14,7 +14,7 @@ constexpr int32_t WORLD = 1;
 constexpr float FADE_SECONDS = 2;
 
 // What belongs to the installation and to the player, not to the game that is over.
-constexpr std::string_view KEPT[] = {"LanguageType", "device_id", "af_complete_registration"};
+constexpr std::string_view KEPT[] = {"LanguageType", "af_complete_registration"};
 
 // Runs while the loading window covers the screen. The menu that asked for it is gone by its end.
 void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
