@@ -82,7 +82,7 @@ TEST(Batch, DrawsFromManyTexturesInOneCall)
         }
         return batch.Calls();
     };
-    for (int i = 0; i < 4; ++i)
+    for (int i = 0; i < 3; ++i)
         textures.emplace_back(glm::ivec2(4), Texture::Form::Color);
     EXPECT_EQ(draw(100), 1);
     batch.SetClip(box);

@@ -122,7 +122,7 @@ TEST_F(PictureTest, WhatCannotBeDrawnSpoilsNothingElse)
 
 TEST_F(PictureTest, LettersOfAHiddenPageAreDrawnAhead)
 {
-    Object& screen = Make(R"(<template name="screen"><o><Canvas/><o name="page" active="no">
+    Object& screen = Make(R"(<template name="screen"><o><Canvas/><o name="page" at="fill" active="no">
         <Text text="水壶谷里的人们一直在说话，因为沉默是一种病。" outline="#000000"/></o></o></template>)");
     Frames();
     EXPECT_LT(m_font->PictureCount(), 30u) << "some in each frame";

@@ -347,6 +347,19 @@ void Batch::Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> 
         *index++ = first + uint32_t(corner);
 }
 
+void Batch::ForEachTriangle(
+    const std::function<void(const Texture&, const Vertex&, const Vertex&, const Vertex&)>& function) const
+{
+    for (const Call& call : m_calls) {
+        for (size_t i = call.firstIndex; i < call.firstIndex + call.indexCount; i += 3) {
+            const auto corner = [&](size_t at) -> const Vertex& { return m_vertices.begin()[m_indices.begin()[at]]; };
+            const uint32_t place = corner(i).shading >> 24 & PLAIN;
+            function(place == PLAIN ? Texture::White() : *call.textures[place], corner(i), corner(i + 1),
+                     corner(i + 2));
+        }
+    }
+}
+
 int Batch::Flush(glm::ivec2 screen)
 {
     Pipeline& pipeline = UsePipeline();

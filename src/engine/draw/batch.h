@@ -7,6 +7,7 @@
 #include <glm/vec2.hpp>
 
 #include <array>
+#include <functional>
 #include <optional>
 #include <span>
 #include <vector>
@@ -66,6 +67,9 @@ public:
     void Clear();
     int Calls() const { return int(m_calls.size()); }
     std::span<const Vertex> Vertices() const { return {m_vertices.begin(), m_vertices.size()}; }
+    // For who draws without the graphics library: each triangle with its texture.
+    void ForEachTriangle(
+        const std::function<void(const Texture&, const Vertex&, const Vertex&, const Vertex&)>& function) const;
 
 private:
     // That a call can draw from: enough for things, people and letters.

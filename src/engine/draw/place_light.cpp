@@ -29,14 +29,15 @@ Color PlaceLight::LeastOf(const Renderer& renderer) const
 
 void Register(ClassOf<PlaceLight>& c)
 {
+    c.Field("from", &PlaceLight::from);
+    c.Field("to", &PlaceLight::to);
     c.Field("color", &PlaceLight::color);
     c.Field("strength", &PlaceLight::strength);
     c.Field("shade", &PlaceLight::shade);
+    c.Field("sun", &PlaceLight::sun);
     c.Field("least", &PlaceLight::least);
     c.Field("living", &PlaceLight::living);
     c.Field("picture", &PlaceLight::picture);
-    c.Field("from", &PlaceLight::from);
-    c.Field("to", &PlaceLight::to);
 }
 static const Registered<PlaceLight> s_placeLight;
 
@@ -44,6 +45,7 @@ void Register(ClassOf<LightArea>& c)
 {
     c.Field("color", &LightArea::color);
     c.Field("strength", &LightArea::strength);
+    c.Field("shade", &LightArea::shade);
     c.Field("points", &LightArea::points);
     c.Field("soft", &LightArea::soft);
 }

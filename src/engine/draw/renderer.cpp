@@ -23,6 +23,8 @@ void Register(ClassOf<Renderer>& c)
     c.Field("layer", &Renderer::m_layer);
     c.Field("order", &Renderer::m_order);
     c.Field("light", &Renderer::m_lit);
+    c.Field("cutsLight", &Renderer::m_cutsLight);
+    c.Field("shade", &Renderer::m_shade);
 }
 
 } // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/draw/device.h"
 
 #include <epoxy/gl.h>
+#include <glm/common.hpp>
 #include <png.h>
 
 #include <sstream>
@@ -52,6 +53,14 @@ void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, std::vector<uint8_
     if (!m_name && m_patches.empty())
         SetPixels({}); // what isn't painted is clear
     m_patches.push_back({position, size, std::move(pixels)});
+}
+
+uint8_t Texture::AlphaAt(glm::vec2 uv) const
+{
+    if (m_patches.empty())
+        return 255;
+    const glm::ivec2 at = glm::clamp(glm::ivec2(uv * glm::vec2(m_size)), glm::ivec2(0), m_size - 1);
+    return m_patches[0].pixels[(size_t(at.y) * size_t(m_size.x) + size_t(at.x) + 1) * PixelBytes() - 1];
 }
 
 size_t Texture::HeldBytes() const

@@ -37,6 +37,8 @@ public:
 
     // For the batch: uploads what changed and gives the name that the graphics library knows.
     uint32_t Use();
+    // How much of the picture is there at these coordinates, 0 to 255. Only while the graphics memory hasn't taken it.
+    uint8_t AlphaAt(glm::vec2 uv) const;
     // What it holds here, of what is or will be in the graphics memory.
     size_t HeldBytes() const;
 
