@@ -72,6 +72,32 @@ TEST_F(FrameTest, AStepNearASixtiethCountsAsOneAndAHitchIsNoLeap)
     }
 }
 
+class Walker : public Component {
+public:
+    void OnPhysicsStep() override { ++steps; }
+    int steps = 0;
+};
+
+TEST_F(FrameTest, PhysicsTakesAsManyStepsAsAreDue)
+{
+    Walker& walker = Object::Make("walker").Add<Walker>();
+    struct Case {
+        float measured;
+        float scale;
+        int frames;
+        int steps;
+    };
+    for (const Case& one : {Case{1 / 60.0f, 1, 60, 60}, {0.05f, 1, 2, 6}, {1 / 60.0f, 0.25f, 8, 2}, {0.1f, 0, 5, 0}}) {
+        time::SetScale(one.scale);
+        for (int i = 0; i < one.frames; ++i)
+            RunFrame(one.measured);
+        EXPECT_EQ(std::exchange(walker.steps, 0), one.steps) << one.measured << " x " << one.scale;
+    }
+    walker.SetEnabled(false);
+    Frames();
+    EXPECT_EQ(walker.steps, 0);
+}
+
 TEST_F(FrameTest, TheGamesTimeIsScaledAndStandsStillWhileItIsPaused)
 {
     const Ref<Object> object = m_clock.GetObject();

@@ -19,7 +19,6 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr float STEP = 1 / 60.0f;
 constexpr int MOUSE = 0;
 
 std::filesystem::path s_data;
@@ -161,7 +160,7 @@ void App::HandleEvents()
 void App::Step()
 {
     HandleEvents();
-    RunFrame(STEP);
+    RunFrame(time::STEP);
     Device::Present();
     if (s_quitting)
         Quitting()();
@@ -169,7 +168,7 @@ void App::Step()
 
 void App::Run()
 {
-    const auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(STEP));
+    const auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(time::STEP));
     Clock::time_point last = Clock::now();
     Clock::time_point due = last + step;
     while (!s_quitting) {

@@ -8,7 +8,6 @@ namespace engine {
 
 namespace {
 
-constexpr float STEP = 1 / 60.0f;
 constexpr float NEAR = 0.004f;      // a measured step this close to 1/60 s counts as one
 constexpr float LONGEST = 1 / 3.0f; // after a hitch the game goes on where it was, and doesn't leap
 
@@ -16,7 +15,7 @@ bool s_paused = false;
 
 float StepFor(float measured)
 {
-    return std::abs(measured - STEP) < NEAR ? STEP : std::clamp(measured, 0.001f, LONGEST);
+    return std::abs(measured - time::STEP) < NEAR ? time::STEP : std::clamp(measured, 0.001f, LONGEST);
 }
 
 } // namespace
@@ -48,7 +47,10 @@ void RunFrame(float measuredSeconds)
     World& world = World::Get();
     time::Advance(StepFor(measuredSeconds));
     RunPosted();
-    steps.physics();
+    while (time::TakePhysicsStep()) {
+        world.RunPhysicsStep();
+        steps.physics();
+    }
     steps.input();
     world.RunStartAndFrame();
     world.RunRoutinesAndCalls();

@@ -9,7 +9,7 @@ namespace engine {
 //   posted work, physics, input, Start and Frame hooks, routines and delayed calls, tweens, animators, Late hooks, root,
 //   layout, sound, drawing, the end of destroyed objects and scene loads.
 struct FrameSteps {
-    Event<> physics;
+    Event<> physics; // for each step that is due, after its hooks
     Event<> input;
     Event<> tweens;
     Event<> animators;

@@ -42,6 +42,35 @@ bool IsEar(const Points& outline, const std::vector<int>& left, size_t i)
     });
 }
 
+bool IsConvex(const Points& outline, const std::vector<int>& corners)
+{
+    const size_t count = corners.size();
+    for (size_t i = 0; i < count; ++i) {
+        const auto at = [&](size_t next) { return outline[size_t(corners[(i + next) % count])]; };
+        if (Turn(at(0), at(1), at(2)) < 0)
+            return false;
+    }
+    return true;
+}
+
+// Both shapes as one, if they share a side. The side runs one way round in one and the other way round in the other.
+std::vector<int> Joined(const std::vector<int>& one, const std::vector<int>& other)
+{
+    for (size_t i = 0; i < one.size(); ++i) {
+        const int from = one[i], to = one[(i + 1) % one.size()];
+        const auto shared = std::find(other.begin(), other.end(), to);
+        if (shared == other.end() || (shared + 1 == other.end() ? other.front() : *(shared + 1)) != from)
+            continue;
+        std::vector<int> whole(one.begin(), one.begin() + std::ptrdiff_t(i) + 1);
+        const size_t first = size_t(shared - other.begin());
+        for (size_t k = 2; k < other.size(); ++k)
+            whole.push_back(other[(first + k) % other.size()]);
+        whole.insert(whole.end(), one.begin() + std::ptrdiff_t(i) + 1, one.end());
+        return whole;
+    }
+    return {};
+}
+
 glm::vec2 LeftOf(glm::vec2 from, glm::vec2 to)
 {
     const glm::vec2 way = to - from;
@@ -90,6 +119,32 @@ std::vector<int> Triangles(const Points& outline)
         left.erase(left.begin() + std::ptrdiff_t(ear));
     }
     return triangles;
+}
+
+std::vector<Points> ConvexParts(const Points& outline, size_t mostCorners)
+{
+    std::vector<std::vector<int>> parts;
+    const std::vector<int> triangles = Triangles(outline);
+    for (size_t i = 0; i < triangles.size(); i += 3) {
+        const std::vector<int> triangle(triangles.begin() + std::ptrdiff_t(i),
+                                        triangles.begin() + std::ptrdiff_t(i) + 3);
+        const bool isTaken = std::any_of(parts.begin(), parts.end(), [&](std::vector<int>& part) {
+            std::vector<int> whole = Joined(part, triangle);
+            if (whole.empty() || whole.size() > mostCorners || !IsConvex(outline, whole))
+                return false;
+            part = std::move(whole);
+            return true;
+        });
+        if (!isTaken)
+            parts.push_back(triangle);
+    }
+    std::vector<Points> shapes;
+    for (const std::vector<int>& part : parts) {
+        Points& shape = shapes.emplace_back();
+        for (const int corner : part)
+            shape.push_back(outline[size_t(corner)]);
+    }
+    return shapes;
 }
 
 glm::vec2 SideAt(const Points& way, bool isClosed, size_t i)

@@ -15,6 +15,9 @@ Points Rounded(const Points& points, bool isClosed);
 // Three indices a triangle. Sides must not cross; they may run either way round.
 std::vector<int> Triangles(const Points& outline);
 
+// The same area in shapes without dents, of so many corners at most, counter-clockwise.
+std::vector<Points> ConvexParts(const Points& outline, size_t mostCorners);
+
 // Where the sides of a way of half width 1 meet at one of its points; it lies to the left.
 glm::vec2 SideAt(const Points& way, bool isClosed, size_t i);
 

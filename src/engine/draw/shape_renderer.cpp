@@ -82,7 +82,7 @@ void ShapeRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Matrix place = view * GetObject().WorldMatrix();
     Texture* texture = m_sprite ? m_sprite->GetTexture() : nullptr;
-    if (!m_fill.triangles.empty())
+    if (!m_fill.triangles.empty() && m_color.a > 0)
         batch.Mesh(texture ? *texture : Texture::White(), place, m_fill.vertices, m_fill.triangles, m_color);
     if (!m_line.triangles.empty())
         batch.Mesh(Texture::White(), place, m_line.vertices, m_line.triangles, m_edgeColor);

@@ -30,6 +30,10 @@ enum Hook : uint32_t {
     HookEndDrag = 1 << 11,
     HookInterface = 1 << 12, // an InterfacePart: asked by layout and drawing of the interface
     HookGraphic = 1 << 13,   // a Graphic: its object needs a rectangle
+    HookPhysicsStep = 1 << 14,
+    HookTriggerEnter = 1 << 15,
+    HookTriggerStay = 1 << 16,
+    HookTriggerExit = 1 << 17,
 };
 
 // An operation that templates, clips, timelines and delayed calls may call by name, with at most one argument.
@@ -71,7 +75,7 @@ public:
 private:
     template <class T>
     friend class ClassOf;
-    template <class T>
+    template <class, class...>
     friend struct Registered;
 
     template <class T>
@@ -86,9 +90,14 @@ private:
     {
         using Plain = void (Component::*)();
         using Pointer = void (Component::*)(const PointerEvent&);
+        using Touch = void (Component::*)(Collider&);
         return (std::is_same_v<decltype(&T::OnStart), Plain> ? 0u : HookStart) |
                (std::is_same_v<decltype(&T::OnFrame), Plain> ? 0u : HookFrame) |
                (std::is_same_v<decltype(&T::OnLate), Plain> ? 0u : HookLate) |
+               (std::is_same_v<decltype(&T::OnPhysicsStep), Plain> ? 0u : HookPhysicsStep) |
+               (std::is_same_v<decltype(&T::OnTriggerEnter), Touch> ? 0u : HookTriggerEnter) |
+               (std::is_same_v<decltype(&T::OnTriggerStay), Touch> ? 0u : HookTriggerStay) |
+               (std::is_same_v<decltype(&T::OnTriggerExit), Touch> ? 0u : HookTriggerExit) |
                (std::is_same_v<decltype(&T::OnPointerDown), Pointer> ? 0u : HookDown) |
                (std::is_same_v<decltype(&T::OnPointerUp), Pointer> ? 0u : HookUp) |
                (std::is_same_v<decltype(&T::OnPointerClick), Pointer> ? 0u : HookClick) |

@@ -7,6 +7,7 @@
 namespace engine {
 
 class Class;
+class Collider;
 class Object;
 class Routine;
 struct PointerEvent;
@@ -24,6 +25,9 @@ enum class TextId : int {};
 // all its ancestors, `Enabled` each time that it becomes so; both run inside the call that made or activated it. `Start`
 // comes once, before the first `Frame`. `Destroyed` comes to everyone that had `Created`. In its constructor a component
 // has no object and no fields yet.
+//
+// `PhysicsStep` comes every time::STEP of engine time, before the bodies move. After they have moved, both sides of a
+// touch hear of it, if one of them is a trigger; see Collider.
 class Component : public Tracked {
 public:
     virtual void OnCreated() {}
@@ -33,6 +37,11 @@ public:
     virtual void OnLate() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
+
+    virtual void OnPhysicsStep() {}
+    virtual void OnTriggerEnter(Collider&) {}
+    virtual void OnTriggerStay(Collider&) {}
+    virtual void OnTriggerExit(Collider&) {}
 
     virtual void OnPointerDown(const PointerEvent&) {}
     virtual void OnPointerUp(const PointerEvent&) {}
@@ -51,6 +60,8 @@ public:
     void SetEnabled(bool enabled);
     // Enabled, and its object is active with all its ancestors.
     bool IsRunning() const { return m_running && !IsGone(); }
+    // It had its Start, or needs none.
+    bool HasStarted() const { return m_started; }
 
     // Runs its first step at once. It ends with its end, with StopRoutines(), and when the object is switched off.
     void StartRoutine(Routine routine);
@@ -85,6 +96,7 @@ private:
     const Class* m_class = nullptr;
     uint32_t m_frameIndex = 0; // in the lists that it is on while it runs
     uint32_t m_lateIndex = 0;
+    uint32_t m_physicsIndex = 0;
     uint32_t m_listIndex = 0;
     bool m_enabled = true;
     bool m_running = false;

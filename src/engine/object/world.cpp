@@ -56,6 +56,8 @@ void World::AddToLists(Component& component)
     }
     if (type.List())
         type.List()->Add(component);
+    if (type.Has(HookTriggerEnter | HookTriggerStay | HookTriggerExit))
+        ++m_touchHearers;
     if (!type.Has(HookStart))
         component.m_started = true;
     else if (!component.m_started)
@@ -73,6 +75,11 @@ void World::RemoveFromLists(Component& component)
     }
     if (type.List())
         type.List()->Remove(component);
+}
+
+void World::RunPhysicsStep()
+{
+    Run(m_physics);
 }
 
 void World::RunStartAndFrame()

@@ -18,10 +18,14 @@ public:
     static World& Get();
 
     // The frame's steps, in this order.
+    void RunPhysicsStep();
     void RunStartAndFrame();
     void RunRoutinesAndCalls();
     void RunLate();
     void EndFrame();
+
+    // Grows whenever someone begins to run who hears of touches.
+    int TouchHearers() const { return m_touchHearers; }
 
     // The objects without a parent, in order.
     Object::ChildRange Roots() const { return Object::ChildRange(m_roots.first); }
@@ -46,7 +50,7 @@ private:
     friend class Component;
     friend class Template;
 
-    // A hook that comes in every frame, and who has it.
+    // A hook that comes in every frame, or at every step of physics, and who has it.
     struct FrameHook {
         uint32_t hook;
         const char* name;
@@ -80,7 +84,9 @@ private:
     Object::ChildList m_roots;
     FrameHook m_frame{HookFrame, "OnFrame", &Component::OnFrame, RunningList(&Component::m_frameIndex)};
     FrameHook m_late{HookLate, "OnLate", &Component::OnLate, RunningList(&Component::m_lateIndex)};
-    const std::array<FrameHook*, 2> m_frameHooks{&m_frame, &m_late};
+    FrameHook m_physics{HookPhysicsStep, "OnPhysicsStep", &Component::OnPhysicsStep,
+                        RunningList(&Component::m_physicsIndex)};
+    const std::array<FrameHook*, 3> m_frameHooks{&m_frame, &m_late, &m_physics};
     std::vector<Ref<Component>> m_toStart;
     std::vector<Ref<Component>> m_toRefresh; // a stack of lists, shared by nested calls
     std::vector<std::unique_ptr<RunningRoutine>> m_routines;
@@ -93,6 +99,7 @@ private:
     std::string m_sceneName;
     std::string m_pendingScene;
     int m_run = 0;
+    int m_touchHearers = 0;
 };
 
 } // namespace engine
