@@ -11,7 +11,7 @@ public:
 
 private:
     bool OnLoadWidget() override;
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
     void OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData& sData) override;
 
     void UpdateView();
