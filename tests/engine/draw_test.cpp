@@ -151,8 +151,8 @@ TEST_F(RendererTest, StandsByLayerThenOrderThenDepthFirst)
         <o name="ground"><SpriteRenderer order="-1"/></o></o></template>)");
     const auto names = [] {
         std::string all;
-        for (const Renderer* renderer : Renderer::InOrder())
-            all += renderer->GetObject().Name() + " ";
+        for (const Renderer& renderer : Renderer::Running())
+            all += renderer.GetObject().Name() + " ";
         return all;
     };
     EXPECT_EQ(names(), "ground hero hand tree high ");

@@ -96,9 +96,9 @@ void CUIMgr::UpdateWorld()
         }
         return;
     }
-    for (engine::Camera* pCamera : engine::Camera::InOrder()) {
-        if (pCamera->Far() > 0)
-            m_listCovered.emplace_back(pCamera)->SetFar(0);
+    for (engine::Camera& camera : engine::Camera::Running()) {
+        if (camera.Far() > 0)
+            m_listCovered.emplace_back(camera)->SetFar(0);
     }
 }
 

@@ -31,8 +31,8 @@ glm::vec2 MiddleOf(const Object& object)
     const Canvas* canvas = Canvas::RootOf(object);
     if (rect && canvas)
         return canvas->ToScreen(object.WorldMatrix().Point(rect->Min() + rect->Size() / 2.0f));
-    const std::vector<Camera*> cameras = Camera::InOrder();
-    return cameras.empty() ? object.Position() : cameras.front()->ToScreen(object.Position());
+    const Camera* camera = Camera::OnTop();
+    return camera ? camera->ToScreen(object.Position()) : object.Position();
 }
 
 glm::vec2 MiddleOfShown(const std::string& path)

@@ -5,12 +5,6 @@
 
 namespace engine {
 
-namespace {
-
-std::vector<AudioListener*> s_listeners; // those that are switched on, newest last
-
-} // namespace
-
 float AudioSource::Loudness() const
 {
     if (m_distance <= 0)
@@ -83,19 +77,12 @@ void Register(ClassOf<AudioSource>& c)
 }
 static const Registered<AudioSource> s_source;
 
-void AudioListener::OnEnabled()
-{
-    s_listeners.push_back(this);
-}
-
-void AudioListener::OnDisabled()
-{
-    std::erase(s_listeners, this);
-}
-
 AudioListener* AudioListener::Current()
 {
-    return s_listeners.empty() ? nullptr : s_listeners.back();
+    AudioListener* newest = nullptr;
+    for (AudioListener& listener : Running())
+        newest = &listener;
+    return newest;
 }
 
 void Register(ClassOf<AudioListener>&) {}

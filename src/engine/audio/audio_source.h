@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/sound.h"
-#include "engine/object/component.h"
+#include "engine/object/running.h"
 
 namespace engine {
 
@@ -43,11 +43,8 @@ private:
 };
 
 // Who hears the sounds of the world: the newest one that is switched on.
-class AudioListener : public Component {
+class AudioListener : public Listed<AudioListener> {
 public:
-    void OnEnabled() override;
-    void OnDisabled() override;
-
     static AudioListener* Current();
 };
 

@@ -26,23 +26,14 @@ glm::vec2 Camera::ToScreen(glm::vec2 point) const
     return View().Point(point);
 }
 
-std::vector<Camera*> Camera::InOrder()
+Camera* Camera::OnTop()
 {
-    std::vector<Camera*> cameras = s_running;
-    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsRunning(); });
-    std::stable_sort(cameras.begin(), cameras.end(),
-                     [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; });
-    return cameras;
-}
-
-void Camera::OnEnabled()
-{
-    s_running.push_back(this);
-}
-
-void Camera::OnDisabled()
-{
-    std::erase(s_running, this);
+    Camera* top = nullptr;
+    for (Camera& camera : Running()) {
+        if (!top || camera.Far() > 0)
+            top = &camera;
+    }
+    return top;
 }
 
 void Register(ClassOf<Camera>& c)

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "engine/object/component.h"
 #include "engine/object/matrix.h"
-
-#include <vector>
+#include "engine/object/running.h"
 
 namespace engine {
 
 // Looks at the world from above and draws it over the whole screen. It stands where its object is.
-class Camera : public Component {
+class Camera : public Listed<Camera> {
 public:
     // Half the height that it sees, in world units.
     float Size() const { return m_size; }
@@ -23,11 +21,11 @@ public:
     glm::vec2 ToWorld(glm::vec2 pixel) const;
     glm::vec2 ToScreen(glm::vec2 point) const;
 
-    // The cameras that run, in the order in which they draw.
-    static std::vector<Camera*> InOrder();
+    // The one whose picture of the world lies on top; pointers go through it alone. None while there is no camera.
+    static Camera* OnTop();
 
-    void OnEnabled() override;
-    void OnDisabled() override;
+    // Those that run draw in this order.
+    bool IsBefore(const Camera& other) const { return m_order < other.m_order; }
 
 private:
     friend void Register(ClassOf<Camera>&);
@@ -35,8 +33,6 @@ private:
     float m_size = 3.75f;
     float m_far = 1000;
     int m_order = 0;
-
-    static inline std::vector<Camera*> s_running;
 };
 
 } // namespace engine

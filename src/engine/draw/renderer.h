@@ -1,17 +1,17 @@
 #pragma once
 
-#include "engine/object/component.h"
 #include "engine/object/matrix.h"
+#include "engine/object/running.h"
 
-#include <vector>
+#include <tuple>
 
 namespace engine {
 
 class Batch;
 
 // Something that stands in the world and is drawn by the cameras: by sorting layer, then order, then depth first as
-// their template lists them. Switching one off and on doesn't change its place.
-class Renderer : public Component {
+// their template lists them.
+class Renderer : public Listed<Renderer> {
 public:
     static constexpr float PIXELS_PER_UNIT = 100;
 
@@ -23,25 +23,16 @@ public:
     // `view` leads from the world to pixels.
     virtual void Draw(Batch& batch, const Matrix& view) = 0;
 
-    // In the order in which they are drawn. One that was destroyed in this frame is still there, and doesn't run.
-    static const std::vector<Renderer*>& InOrder();
-
-    void OnEnabled() override;
-    void OnDisabled() override;
+    bool IsBefore(const Renderer& other) const
+    {
+        return std::tie(m_layer, m_order) < std::tie(other.m_layer, other.m_order);
+    }
 
 protected:
     friend void Register(ClassOf<Renderer>&);
 
     int m_layer = 0;
     int m_order = 0;
-
-private:
-    size_t m_index = 0;            // in the list
-    uint64_t m_birth = ++s_births; // templates are built depth first
-
-    static inline uint64_t s_births = 0;
-    static inline std::vector<Renderer*> s_running;
-    static inline bool s_inOrder = true;
 };
 
 } // namespace engine

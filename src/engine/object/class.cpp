@@ -26,8 +26,8 @@ auto FindNamed(const Items& items, auto name) -> decltype(&*items.begin())
 
 } // namespace
 
-Class::Class(std::string name, uint32_t hooks, std::unique_ptr<Component> (*make)())
-    : m_name(std::move(name)), m_hooks(hooks), m_make(make)
+Class::Class(std::string name, uint32_t hooks, RunningList* list, std::unique_ptr<Component> (*make)())
+    : m_name(std::move(name)), m_hooks(hooks), m_list(list), m_make(make)
 {}
 
 Class::~Class() = default;
@@ -49,12 +49,13 @@ const Class* Class::Find(std::string_view name)
     return found == Classes().byName.end() ? nullptr : found->second;
 }
 
-Class& Class::Known(std::type_index type, std::string name, uint32_t hooks, std::unique_ptr<Component> (*make)())
+Class& Class::Known(std::type_index type, std::string name, uint32_t hooks, RunningList* list,
+                    std::unique_ptr<Component> (*make)())
 {
     Registry& registry = Classes();
     std::unique_ptr<Class>& known = registry.byType[type];
     if (!known) {
-        known = std::make_unique<Class>(name, hooks, make);
+        known = std::make_unique<Class>(name, hooks, list, make);
         registry.byName.emplace(std::move(name), known.get());
     }
     return *known;

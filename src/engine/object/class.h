@@ -12,6 +12,7 @@
 namespace engine {
 
 class Field;
+class RunningList;
 
 // Which hooks a class overrides. Found out at compile time, so that nobody is visited for nothing.
 enum Hook : uint32_t {
@@ -40,11 +41,13 @@ struct Operation {
 // A component class as content sees it: its name, its fields, its operations.
 class Class {
 public:
-    Class(std::string name, uint32_t hooks, std::unique_ptr<Component> (*make)());
+    Class(std::string name, uint32_t hooks, RunningList* list, std::unique_ptr<Component> (*make)());
     ~Class();
 
     const std::string& Name() const { return m_name; }
     bool Has(uint32_t anyOfHooks) const { return m_hooks & anyOfHooks; }
+    // Where its kind is listed while it runs, if it is (see Listed).
+    RunningList* List() const { return m_list; }
     std::unique_ptr<Component> Make() const { return m_make(); }
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;
@@ -74,7 +77,7 @@ private:
     template <class T>
     static Class& Entry()
     {
-        static Class& known = Known(typeid(T), NameOf<T>(), HooksOf<T>(), &MakeNew<T>);
+        static Class& known = Known(typeid(T), NameOf<T>(), HooksOf<T>(), ListOf<T>(), &MakeNew<T>);
         return known;
     }
     // A hook that T inherits from Component untouched still has Component's type.
@@ -99,6 +102,14 @@ private:
                (requires { typename T::IsGraphic; } ? HookGraphic : 0u);
     }
     template <class T>
+    static RunningList* ListOf()
+    {
+        if constexpr (requires { T::ListOfKind(); })
+            return &T::ListOfKind();
+        else
+            return nullptr;
+    }
+    template <class T>
     static std::unique_ptr<Component> MakeNew()
     {
         if constexpr (std::is_abstract_v<T>)
@@ -106,11 +117,13 @@ private:
         else
             return std::make_unique<T>();
     }
-    static Class& Known(std::type_index type, std::string name, uint32_t hooks, std::unique_ptr<Component> (*make)());
+    static Class& Known(std::type_index type, std::string name, uint32_t hooks, RunningList* list,
+                        std::unique_ptr<Component> (*make)());
     static std::string Unqualified(std::string_view prettyFunction);
 
     std::string m_name;
     uint32_t m_hooks;
+    RunningList* m_list;
     std::unique_ptr<Component> (*m_make)();
     std::vector<std::unique_ptr<Field>> m_fields;
     std::vector<Operation> m_operations;

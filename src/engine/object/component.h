@@ -74,6 +74,8 @@ private:
     friend class Object;
     friend class World;
     friend class Template;
+    template <class Kind, class Base>
+    friend class Listed;
 
     std::string Describe(std::string_view hook) const;
     void Leave();
@@ -81,8 +83,9 @@ private:
 
     Object* m_object = nullptr;
     const Class* m_class = nullptr;
-    uint32_t m_frameIndex = 0;
+    uint32_t m_frameIndex = 0; // in the lists that it is on while it runs
     uint32_t m_lateIndex = 0;
+    uint32_t m_listIndex = 0;
     bool m_enabled = true;
     bool m_running = false;
     bool m_created = false;

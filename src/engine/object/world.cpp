@@ -15,37 +15,12 @@ World& World::Get()
 
 // --- Hooks
 
-void World::HookList::Add(Component& component)
+// Nobody is visited before its start.
+void World::Run(FrameHook& hook)
 {
-    component.*index = uint32_t(components.size());
-    components.push_back(&component);
-}
-
-void World::HookList::Remove(Component& component)
-{
-    components[component.*index] = nullptr;
-    hasGaps = true;
-}
-
-void World::HookList::CloseGaps()
-{
-    if (!std::exchange(hasGaps, false))
-        return;
-    std::erase(components, nullptr);
-    for (size_t i = 0; i < components.size(); ++i)
-        components[i]->*index = uint32_t(i);
-}
-
-// What begins to run during the walk is visited from the next frame on, and nobody before its start.
-template <class Hook>
-void World::HookList::Visit(const char* name, Hook hook)
-{
-    CloseGaps();
-    const size_t count = components.size();
-    for (size_t i = 0; i < count; ++i) {
-        Component* component = components[i];
-        if (component && component->m_started)
-            component->Guard(name, [&] { (component->*hook)(); });
+    for (Component& component : RunningList::Walk<Component>(hook.components)) {
+        if (component.m_started)
+            component.Guard(hook.name, [&] { (component.*hook.call)(); });
     }
 }
 
@@ -75,10 +50,12 @@ void World::Refresh(Component& component)
 void World::AddToLists(Component& component)
 {
     const Class& type = component.GetClass();
-    if (type.Has(HookFrame))
-        m_frame.Add(component);
-    if (type.Has(HookLate))
-        m_late.Add(component);
+    for (FrameHook* hook : m_frameHooks) {
+        if (type.Has(hook->hook))
+            hook->components.Add(component);
+    }
+    if (type.List())
+        type.List()->Add(component);
     if (!type.Has(HookStart))
         component.m_started = true;
     else if (!component.m_started)
@@ -90,10 +67,12 @@ void World::RemoveFromLists(Component& component)
     if (!component.m_running)
         return;
     const Class& type = component.GetClass();
-    if (type.Has(HookFrame))
-        m_frame.Remove(component);
-    if (type.Has(HookLate))
-        m_late.Remove(component);
+    for (FrameHook* hook : m_frameHooks) {
+        if (type.Has(hook->hook))
+            hook->components.Remove(component);
+    }
+    if (type.List())
+        type.List()->Remove(component);
 }
 
 void World::RunStartAndFrame()
@@ -104,12 +83,12 @@ void World::RunStartAndFrame()
             component->Guard("OnStart", [&] { component->OnStart(); });
     }
     m_toStart.clear();
-    m_frame.Visit("OnFrame", &Component::OnFrame);
+    Run(m_frame);
 }
 
 void World::RunLate()
 {
-    m_late.Visit("OnLate", &Component::OnLate);
+    Run(m_late);
 }
 
 // --- Routines and delayed calls

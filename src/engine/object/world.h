@@ -2,6 +2,7 @@
 
 #include "engine/object/object.h"
 #include "engine/object/routine.h"
+#include "engine/object/running.h"
 
 #include <string>
 #include <vector>
@@ -45,17 +46,12 @@ private:
     friend class Component;
     friend class Template;
 
-    // Components in the order in which they began to run. A place that was left is closed up after the next visit.
-    struct HookList {
-        std::vector<Component*> components;
-        uint32_t Component::*index;
-        bool hasGaps = false;
-
-        void Add(Component& component);
-        void Remove(Component& component);
-        void CloseGaps();
-        template <class Hook>
-        void Visit(const char* name, Hook hook);
+    // A hook that comes in every frame, and who has it.
+    struct FrameHook {
+        uint32_t hook;
+        const char* name;
+        void (Component::*call)();
+        RunningList components;
     };
     struct RunningRoutine {
         Ref<Component> owner;
@@ -73,6 +69,7 @@ private:
     void Refresh(Component& component);
     void AddToLists(Component& component);
     void RemoveFromLists(Component& component);
+    void Run(FrameHook& hook);
     void Start(Component& owner, Routine routine);
     void Continue(RunningRoutine& running);
     void StopRoutines(Component& owner);
@@ -81,8 +78,9 @@ private:
     void RecordMissing(std::string what);
 
     Object::ChildList m_roots;
-    HookList m_frame{{}, &Component::m_frameIndex};
-    HookList m_late{{}, &Component::m_lateIndex};
+    FrameHook m_frame{HookFrame, "OnFrame", &Component::OnFrame, RunningList(&Component::m_frameIndex)};
+    FrameHook m_late{HookLate, "OnLate", &Component::OnLate, RunningList(&Component::m_lateIndex)};
+    const std::array<FrameHook*, 2> m_frameHooks{&m_frame, &m_late};
     std::vector<Ref<Component>> m_toStart;
     std::vector<Ref<Component>> m_toRefresh; // a stack of lists, shared by nested calls
     std::vector<std::unique_ptr<RunningRoutine>> m_routines;

@@ -44,13 +44,13 @@ void SortByOrder(std::vector<Shown>& shown)
         std::stable_sort(shown.begin(), shown.end(), isBefore);
 }
 
+// The topmost last.
 void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Object*>& hits)
 {
-    for (auto one = shown.rbegin(); one != shown.rend(); ++one) {
-        const Object& object = one->graphic->GetObject();
-        if (one->how.takesHits && one->graphic->TakesHits() && one->how.clip.Contains(point) &&
-            object.GetRect()->Contains(point))
-            hits.push_back(&one->graphic->GetObject());
+    for (const auto& [graphic, how] : shown) {
+        Object& object = graphic->GetObject();
+        if (how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && object.GetRect()->Contains(point))
+            hits.push_back(&object);
     }
 }
 
@@ -59,9 +59,16 @@ void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Objec
 // Draws a canvas that stands in the world, among everything else there.
 class CanvasRenderer : public Renderer {
 public:
+    // None while the canvas is off, or belongs to another one.
+    const Canvas* GetCanvas() const
+    {
+        const Canvas* canvas = CanvasOn(GetObject());
+        return canvas && canvas->IsRunning() && Canvas::RootOf(GetObject()) == canvas ? canvas : nullptr;
+    }
+
     void Draw(Batch& batch, const Matrix& view) override
     {
-        if (const Canvas* canvas = CanvasOn(GetObject()); canvas && canvas->IsRunning())
+        if (const Canvas* canvas = GetCanvas())
             engine::Draw(ShownIn(*canvas), batch, view);
     }
 };
@@ -104,24 +111,24 @@ float Canvas::ScaleFactor() const
 {
     if (!IsInWorld())
         return ScaleFor(Screen::Size());
-    const std::vector<Camera*> cameras = Camera::InOrder();
-    return cameras.empty() ? 1 : cameras.front()->PixelsPerUnit();
+    const Camera* camera = Camera::OnTop();
+    return camera ? camera->PixelsPerUnit() : 1;
 }
 
 glm::vec2 Canvas::FromScreen(glm::vec2 pixel) const
 {
     if (!IsInWorld())
         return pixel / ScaleFactor();
-    const std::vector<Camera*> cameras = Camera::InOrder();
-    return cameras.empty() ? pixel : cameras.front()->ToWorld(pixel);
+    const Camera* camera = Camera::OnTop();
+    return camera ? camera->ToWorld(pixel) : pixel;
 }
 
 glm::vec2 Canvas::ToScreen(glm::vec2 point) const
 {
     if (!IsInWorld())
         return point * ScaleFactor();
-    const std::vector<Camera*> cameras = Camera::InOrder();
-    return cameras.empty() ? point : cameras.front()->ToScreen(point);
+    const Camera* camera = Camera::OnTop();
+    return camera ? camera->ToScreen(point) : point;
 }
 
 void Canvas::Enter(Showing& showing) const
@@ -134,22 +141,15 @@ void Canvas::Enter(Showing& showing) const
 
 void Canvas::OnEnabled()
 {
-    const auto isOlder = [](const Canvas* a, const Canvas* b) { return a->m_birth < b->m_birth; };
-    s_running.insert(std::upper_bound(s_running.begin(), s_running.end(), this, isOlder), this);
     CoverScreen();
     StandInWorld();
     if (!m_resized.IsActive())
         m_resized = Screen::Resized().Add(*this, &Canvas::CoverScreen);
 }
 
-void Canvas::OnDisabled()
-{
-    std::erase(s_running, this);
-}
-
 void Canvas::StandInWorld()
 {
-    if (m_world && IsRunning() && IsRoot())
+    if (m_world && IsRunning())
         GetObject().GetOrAdd<CanvasRenderer>().SetOrder(m_order == LIKE_PARENT ? 0 : m_order, m_layer);
 }
 
@@ -175,9 +175,9 @@ std::vector<Shown> ShownIn(const Canvas& root)
 std::vector<Shown> ShownOnScreen()
 {
     std::vector<Shown> shown;
-    for (const Canvas* canvas : Canvas::s_running) {
-        if (!canvas->IsGone() && !canvas->m_world && canvas->IsRoot())
-            Collect(canvas->GetObject(), {}, shown);
+    for (const Canvas& canvas : Canvas::Running()) {
+        if (!canvas.m_world && canvas.IsRoot())
+            Collect(canvas.GetObject(), {}, shown);
     }
     SortByOrder(shown);
     return shown;
@@ -202,17 +202,16 @@ void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view)
 std::vector<Object*> HitTest(glm::vec2 pixel)
 {
     std::vector<Object*> hits;
-    AddHits(ShownOnScreen(), pixel / Canvas::ScaleFor(Screen::Size()), hits);
-    const std::vector<Camera*> cameras = Camera::InOrder();
-    const std::vector<Renderer*>& renderers = Renderer::InOrder();
-    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-        if ((*camera)->Far() <= 0)
-            continue;
-        for (auto one = renderers.rbegin(); one != renderers.rend(); ++one) {
-            if ((*one)->IsRunning() && &(*one)->GetClass() == &Class::Of<CanvasRenderer>())
-                AddHits(ShownIn(*(*one)->GetObject().Get<Canvas>()), (*camera)->ToWorld(pixel), hits);
+    if (const Camera* camera = Camera::OnTop(); camera && camera->Far() > 0) {
+        for (const Renderer& renderer : Renderer::Running()) {
+            if (&renderer.GetClass() != &Class::Of<CanvasRenderer>())
+                continue;
+            if (const Canvas* canvas = static_cast<const CanvasRenderer&>(renderer).GetCanvas())
+                AddHits(ShownIn(*canvas), camera->ToWorld(pixel), hits);
         }
     }
+    AddHits(ShownOnScreen(), pixel / Canvas::ScaleFor(Screen::Size()), hits);
+    std::reverse(hits.begin(), hits.end());
     return hits;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/running.h"
 #include "engine/ui/part.h"
 
 #include <climits>
@@ -17,7 +18,7 @@ class Batch;
 //
 // A canvas below another one may have an order of its own, which holds over the whole screen. Everything is drawn by
 // sorting layer, then order, then depth first, and hit in the same order from the other end.
-class Canvas : public InterfacePart {
+class Canvas : public Listed<Canvas, InterfacePart> {
 public:
     static constexpr int LIKE_PARENT = INT_MIN;
 
@@ -29,7 +30,7 @@ public:
     bool IsInWorld() const;
     // Pixels of one unit.
     float ScaleFactor() const;
-    // Between pixels of the screen and places in the canvas' world. For one in the world it is the first camera that tells.
+    // Between pixels of the screen and places in the canvas' world. One in the world asks the camera that shows it.
     glm::vec2 FromScreen(glm::vec2 pixel) const;
     glm::vec2 ToScreen(glm::vec2 point) const;
 
@@ -41,7 +42,6 @@ public:
 
     void Enter(Showing& showing) const override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     friend void Register(ClassOf<Canvas>&);
@@ -51,13 +51,10 @@ private:
     void StandInWorld();
 
     friend std::vector<Shown> ShownOnScreen();
-    static inline uint64_t s_births = 0;
-    static inline std::vector<Canvas*> s_running; // the oldest first, so that hiding one doesn't change its place
 
     int m_order = LIKE_PARENT;
     int m_layer = 0;
     bool m_world = false;
-    uint64_t m_birth = ++s_births;
     Token m_resized;
 };
 

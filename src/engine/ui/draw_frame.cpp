@@ -12,14 +12,12 @@ namespace engine {
 
 void CollectFrame(Batch& batch)
 {
-    for (const Camera* camera : Camera::InOrder()) {
-        if (camera->Far() <= 0)
+    for (const Camera& camera : Camera::Running()) {
+        if (camera.Far() <= 0)
             continue;
-        const Matrix view = camera->View();
-        for (Renderer* renderer : Renderer::InOrder()) {
-            if (renderer->IsRunning())
-                renderer->Draw(batch, view);
-        }
+        const Matrix view = camera.View();
+        for (Renderer& renderer : Renderer::Running())
+            renderer.Draw(batch, view);
     }
     const float scale = Canvas::ScaleFor(Screen::Size());
     Draw(ShownOnScreen(), batch, {{scale, 0}, {0, scale}, {0, 0}});

@@ -45,8 +45,8 @@ void CUI_Common_Plot::OnShowEnd()
 
 void CUI_Common_Plot::BeginScene()
 {
-    for (engine::Camera* pCamera : engine::Camera::InOrder())
-        m_listCamera.emplace_back(pCamera->GetObject())->SetActive(false);
+    for (engine::Camera& camera : engine::Camera::Running())
+        m_listCamera.emplace_back(camera.GetObject())->SetActive(false);
     m_pScene = engine::Object::Make(m_pCurData->szSceneName);
     if (const auto pTemplate = engine::FindAsset<engine::Template>(m_pCurData->szSceneName))
         pTemplate->Instantiate(m_pScene.Get());
