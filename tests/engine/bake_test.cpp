@@ -14,6 +14,7 @@ namespace {
 using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 namespace fs = std::filesystem;
 
 class Bake : public testing::Test {
@@ -78,6 +79,30 @@ TEST_F(Bake, PutsAFolderIntoOneAtlasWithoutBleeding)
     EXPECT_EQ(at(panel.position + panel.pixels), red);
     EXPECT_EQ(at(icon.position + icon.pixels), green);
     EXPECT_EQ(at(icon.position - glm::ivec2(1, 1)), green);
+}
+
+TEST_F(Bake, GivesWhatCanBeUsedARimOutsideItsInkButNotItsShadow)
+{
+    Write("scene/safe.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' width='40' height='20' data-rim='1' data-pivot='0 0'>"
+          "<path fill='#000' d='M0 0H20V20H0Z'/><path fill-opacity='.3' d='M20 0H40V20H20Z'/></svg>");
+    const BakedPictures baked = Pictures();
+    ASSERT_THAT(baked.faults, IsEmpty());
+    ASSERT_EQ(baked.pictures.size(), 2u);
+    const BakedPicture& rim = baked.pictures[1];
+    EXPECT_EQ(rim.name, "safe_rim");
+    EXPECT_EQ(rim.size, glm::vec2(48, 28));
+    EXPECT_EQ(rim.pivot * rim.size, glm::vec2(4, 4));
+
+    const BakedTexture& atlas = baked.textures[size_t(rim.texture)];
+    const std::vector<uint32_t> pixels = ReadPng(atlas.file);
+    const auto at = [&](glm::ivec2 unit) {
+        const glm::ivec2 pixel = rim.position + (unit + 4) * 2;
+        return pixels[size_t(pixel.y) * atlas.size.x + pixel.x];
+    };
+    EXPECT_EQ(at({-2, 10}), 0xFFCFF3FF);
+    EXPECT_EQ(at({22, 10}), 0xFFCFF3FF);
+    EXPECT_EQ(at({30, 10}), 0u);
 }
 
 TEST_F(Bake, DrawsOnlyWhatChanged)

@@ -6,6 +6,7 @@
 #include "engine/tween/flipbook.h"
 #include "support/world_test.h"
 
+#include <glm/geometric.hpp>
 #include <png.h>
 
 namespace {
@@ -103,6 +104,32 @@ TEST_F(SpriteTest, WhatIsStrewnLiesInsideAndAlwaysInTheSamePlaces)
         EXPECT_TRUE(Box({100, 100}, {140, 110}).Contains(middle) || Box({100, 100}, {110, 150}).Contains(middle));
         EXPECT_EQ(first[i].position, second[i].position);
     }
+}
+
+TEST_F(SpriteTest, AWoodKeepsItsTreesApartAndItsEdgeClear)
+{
+    const auto trees = Drawn("<ScatterRenderer sprites='one' points='100 100, 120 100, 120 110, 100 110' apart='2' "
+                             "inside='1' turn='0'/>");
+    EXPECT_GT(trees.size(), 4u * 30);
+    std::vector<glm::vec2> middles;
+    for (size_t i = 0; i < trees.size(); i += 4) {
+        const glm::vec2 middle = (trees[i].position + trees[i + 2].position) * 0.5f;
+        EXPECT_TRUE(Box({100.99f, 100.99f}, {119.01f, 109.01f}).Contains(middle));
+        for (const glm::vec2 other : middles) {
+            EXPECT_GE(glm::distance(middle, other), 1.99f);
+            EXPECT_LE(middle.y, other.y + 0.01f) << "the lower ones lie on top";
+        }
+        middles.push_back(middle);
+    }
+}
+
+TEST_F(SpriteTest, BandsOfOneShapeGrowFromTheSamePoints)
+{
+    const auto around = Drawn("<ShapeRenderer points='1 1, 1 3, 4 3, 4 1' grow='0.5'/>");
+    EXPECT_EQ(around[0].position, glm::vec2(0.5f, 0.5f));
+    EXPECT_EQ(around[2].position, glm::vec2(4.5f, 3.5f));
+    const auto way = Drawn("<ShapeRenderer points='0 2, 4 2' width='2' grow='-0.5'/>");
+    EXPECT_EQ(way[0].position, glm::vec2(0, 1.5f));
 }
 
 } // namespace

@@ -4,10 +4,13 @@
 #include "core/files/path_util.h"
 #include "core/files/res_name.h"
 #include "data/checker.h"
+#include "engine/anim/controller.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
+#include "engine/asset/record.h"
+#include "motion.h"
 
 #include <fstream>
 #include <random>
@@ -55,6 +58,7 @@ bool Packer::Pack()
     AddSoundsAndFilms();
     AddTexts();
     CheckLanguages();
+    AddMotion();
     ReadTemplates();
     CheckTemplates();
     CheckTables();
@@ -136,6 +140,34 @@ void Packer::CheckLanguages()
         if (languages.size() < files.size())
             m_faults.push_back(fmt::format("the text {} is only in {}", number, fmt::join(languages, " and ")));
     }
+}
+
+void Packer::AddMotion()
+{
+    Motion motion;
+    for (const fs::path& path : FilesBelow(m_content / "motion")) {
+        if (path.extension() == ".txt")
+            motion.Read(ReadFile(path), fs::relative(path, m_content.parent_path()));
+    }
+    const std::vector<engine::Element> elements = motion.Finish();
+    engine::Faults faults = motion.Faults();
+    for (const engine::Element& element : elements) {
+        const bool isClip = element.name == "clip";
+        const std::string kind = isClip ? "Clip" : "Controller";
+        const std::string name = element.Attribute("name", "");
+        const std::string bundle = "motion_" + fs::path(element.file).stem().string();
+        AddEntry(bundle, kind, name, engine::WriteMarkup(element), ResName::OfAsset(kind, name));
+
+        std::vector<engine::Reading::WantedAsset> wanted;
+        if (isClip)
+            engine::CheckRecord<engine::Clip>(element, faults, &wanted);
+        else
+            engine::CheckRecord<engine::Controller>(element, faults, &wanted);
+        for (const auto& asset : wanted)
+            m_wanted.push_back({bundle, asset});
+    }
+    for (const engine::Fault& fault : faults)
+        m_faults.push_back(fault.Text());
 }
 
 void Packer::ReadTemplates()

@@ -14,7 +14,7 @@
 // made when there is none.
 //
 // The folders of content/: fragments and templates (XML, a bundle a folder of templates), scenes (the same form),
-// pictures (SVG), sounds (recipes), tables, languages and scenedata (texts, taken as they are).
+// pictures (SVG), sounds (recipes), motion (clips and controllers, in a plain form), tables, languages and scenedata (texts, taken as they are).
 class Packer {
 public:
     Packer(std::filesystem::path content, std::filesystem::path target, std::filesystem::path cache);
@@ -35,6 +35,7 @@ private:
     void AddSoundsAndFilms();
     void AddTexts();
     void CheckLanguages();
+    void AddMotion();
     void ReadTemplates();
     void CheckTemplates();
     void CheckTables();
@@ -55,7 +56,7 @@ private:
     };
 
     std::vector<Source> m_templates;
-    std::vector<Wish> m_wanted; // what the templates name
+    std::vector<Wish> m_wanted; // what templates and controllers name
     engine::Fragments m_fragments;
     std::map<std::string, engine::ArchiveEntries> m_bundles;
     std::map<std::string, std::set<std::string>> m_dependencies;

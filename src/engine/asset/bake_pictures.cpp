@@ -5,6 +5,7 @@
 #include <png.h>
 #include <pugixml.hpp>
 
+#include <fstream>
 #include <set>
 #include <sstream>
 
@@ -241,6 +242,47 @@ private:
     BakedPictures& m_baked;
 };
 
+// What can be used has a light rim outside its ink: a picture of its own, NAME_rim, that lies below the other. Answers the
+// folder in which these stand as drawings.
+fs::path DrawRims(std::span<const fs::path> files, const fs::path& root, const fs::path& cache)
+{
+    constexpr float width = 3.2f, margin = 4;
+    const fs::path rims = cache / "rims";
+    fs::remove_all(rims);
+    fs::create_directories(rims);
+    InParallel(files.size(), [&](size_t i) {
+        pugi::xml_document document;
+        document.load_file(files[i].c_str());
+        pugi::xml_node svg = document.document_element();
+        if (!svg.attribute("data-rim").as_bool())
+            return;
+        const glm::vec2 size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
+        std::array<float, 2> pivot{0.5f, 0.5f};
+        ReadNumbers(svg.attribute("data-pivot"), pivot);
+        const glm::vec2 whole = size + 2 * margin;
+        const glm::vec2 at = (glm::vec2(pivot[0], pivot[1]) * size + margin) / whole;
+        const std::string head = fmt::format("<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}' "
+                                             "viewBox='{2} {2} {0} {1}' "
+                                             "data-pivot='{3} {4}'><filter id='rim' filterUnits='userSpaceOnUse' "
+                                             "x='{2}' y='{2}' width='{0}' height='{1}'>"
+                                             "<feComponentTransfer><feFuncA type='discrete' tableValues='0 "
+                                             "1'/></feComponentTransfer>" // leaves shadows out
+                                             "<feMorphology operator='dilate' radius='{5}' result='grown'/><feFlood "
+                                             "flood-color='#FFF3CF'/>"
+                                             "<feComposite in2='grown' operator='in'/></filter><g filter='url(#rim)'>",
+                                             whole.x, whole.y, -margin, at.x, at.y, width);
+        for (const char* one : {"data-rim", "data-pivot"})
+            svg.remove_attribute(one);
+        std::ostringstream drawing;
+        svg.print(drawing, "", pugi::format_raw);
+        const fs::path file =
+            rims / files[i].parent_path().lexically_relative(root) / (files[i].stem().string() + "_rim.svg");
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << head << drawing.str() << "</g></svg>";
+    });
+    return rims;
+}
+
 std::vector<fs::path> FindDrawings(const fs::path& folder)
 {
     std::vector<fs::path> files;
@@ -256,10 +298,13 @@ std::vector<fs::path> FindDrawings(const fs::path& folder)
 BakedPictures BakePictures(const fs::path& folder, const fs::path& cache, float scale)
 {
     fs::create_directories(cache);
-    const std::vector<fs::path> files = FindDrawings(folder);
+    std::vector<fs::path> files = FindDrawings(folder);
+    const size_t own = files.size();
+    const fs::path rims = DrawRims(files, folder, cache);
+    std::ranges::copy(FindDrawings(rims), std::back_inserter(files));
     std::vector<Drawing> drawings(files.size());
     InParallel(files.size(), [&](size_t i) {
-        drawings[i] = ReadDrawing(files[i], folder, cache, scale);
+        drawings[i] = ReadDrawing(files[i], i < own ? folder : rims, cache, scale);
         if (drawings[i].fault.empty() && !fs::exists(drawings[i].rendered))
             Render(drawings[i]);
     });

@@ -1,5 +1,8 @@
 #include "engine/draw/outline.h"
 
+#include <glm/geometric.hpp>
+#include <glm/gtc/noise.hpp>
+
 #include <numeric>
 
 namespace engine {
@@ -37,6 +40,13 @@ bool IsEar(const Points& outline, const std::vector<int>& left, size_t i)
         return other != before && other != here && other != after && Turn(a, b, p) >= 0 && Turn(b, c, p) >= 0 &&
                Turn(c, a, p) >= 0;
     });
+}
+
+glm::vec2 LeftOf(glm::vec2 from, glm::vec2 to)
+{
+    const glm::vec2 way = to - from;
+    const float length = glm::length(way);
+    return length > 0 ? glm::vec2(-way.y, way.x) / length : glm::vec2(0);
 }
 
 } // namespace
@@ -80,6 +90,69 @@ std::vector<int> Triangles(const Points& outline)
         left.erase(left.begin() + std::ptrdiff_t(ear));
     }
     return triangles;
+}
+
+glm::vec2 SideAt(const Points& way, bool isClosed, size_t i)
+{
+    const size_t count = way.size();
+    const bool isFirst = !isClosed && i == 0, isLast = !isClosed && i + 1 == count;
+    const glm::vec2 after = isLast ? glm::vec2(0) : LeftOf(way[i], way[(i + 1) % count]);
+    const glm::vec2 before = isFirst ? after : LeftOf(way[(i + count - 1) % count], way[i]);
+    if (isLast)
+        return before;
+    return (before + after) / std::max(1 + glm::dot(before, after), 0.25f);
+}
+
+Points Grown(const Points& outline, float distance)
+{
+    const float outwards = SignedArea(outline) < 0 ? distance : -distance;
+    Points grown;
+    for (size_t i = 0; i < outline.size(); ++i)
+        grown.push_back(outline[i] + SideAt(outline, true, i) * outwards);
+    return grown;
+}
+
+Points Divided(const Points& points, bool isClosed, float step)
+{
+    Points divided;
+    for (size_t i = 0; i + (isClosed ? 0 : 1) < points.size(); ++i) {
+        const glm::vec2 from = points[i], way = points[(i + 1) % points.size()] - from;
+        const int parts = std::max(1, int(std::ceil(glm::length(way) / step)));
+        for (int part = 0; part < parts; ++part)
+            divided.push_back(from + way * (float(part) / float(parts)));
+    }
+    if (!isClosed && !points.empty())
+        divided.push_back(points.back());
+    return divided;
+}
+
+glm::vec2 StrayAt(glm::vec2 place)
+{
+    const glm::vec2 slow = place * 0.55f;
+    return {glm::simplex(slow), glm::simplex(slow + glm::vec2(31, 57))};
+}
+
+bool IsInside(const Points& outline, glm::vec2 place)
+{
+    bool isInside = false;
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const glm::vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
+        if ((a.y > place.y) != (b.y > place.y) && place.x < a.x + (b.x - a.x) * (place.y - a.y) / (b.y - a.y))
+            isInside = !isInside;
+    }
+    return isInside;
+}
+
+float DistanceTo(const Points& outline, glm::vec2 place)
+{
+    float nearest = std::numeric_limits<float>::max();
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const glm::vec2 from = outline[i], way = outline[(i + 1) % outline.size()] - from;
+        const float length = glm::dot(way, way);
+        const float along = length > 0 ? std::clamp(glm::dot(place - from, way) / length, 0.0f, 1.0f) : 0;
+        nearest = std::min(nearest, glm::distance(place, from + way * along));
+    }
+    return nearest;
 }
 
 } // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/object/register.h"
 
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include <random>
 
@@ -54,15 +55,48 @@ void ScatterRenderer::OnCreated()
 {
     if (m_points.size() < 3 || m_sprites.empty())
         return;
-    std::mt19937 random{uint32_t(m_seed)};
-    const auto next = [&random] { return float(random() >> 8) / float(1 << 24); };
-    const Places places(m_points);
-    for (int i = 0; i < m_count; ++i) {
-        const float which = next(), x = next(), y = next(), turn = next(), size = next();
-        const Matrix place =
-            Matrix::From(places.At(which, x, y), m_turn * (turn * 2 - 1), glm::vec2(glm::mix(m_small, m_big, size)));
-        m_pieces.push_back({m_sprites[size_t(next() * float(m_sprites.size()))], place});
+    std::mt19937 engine{uint32_t(m_seed)};
+    const auto random = [&engine] { return float(engine() >> 8) / float(1 << 24); };
+    for (const glm::vec2 point : m_apart > 0 ? Apart(random) : Anywhere(random)) {
+        const float turn = random() * 2 - 1, size = random();
+        m_pieces.push_back({m_sprites[size_t(random() * float(m_sprites.size()))],
+                            Matrix::From(point, m_turn * turn, glm::vec2(glm::mix(m_small, m_big, size)))});
     }
+}
+
+Points ScatterRenderer::Anywhere(const std::function<float()>& random) const
+{
+    const Places places(m_points);
+    Points found;
+    for (int i = 0; i < m_count; ++i) {
+        const float which = random(), x = random(), y = random();
+        found.push_back(places.At(which, x, y));
+    }
+    return found;
+}
+
+// Those at the edge are chosen first, so that they line it, and the others fill what is left.
+Points ScatterRenderer::Apart(const std::function<float()>& random) const
+{
+    const float step = m_apart / 4;
+    Box around{m_points[0], m_points[0]};
+    for (const glm::vec2 point : m_points)
+        around = {glm::min(around.min, point), glm::max(around.max, point)};
+    std::vector<std::pair<int, glm::vec2>> free; // by the row in which they stand, counted from the edge
+    for (float y = around.max.y; y > around.min.y; y -= step)
+        for (float x = around.min.x; x < around.max.x; x += step) {
+            const glm::vec2 point = glm::vec2(x, y) + glm::vec2(random(), random()) * step;
+            const float depth = IsInside(m_points, point) ? DistanceTo(m_points, point) - m_inside : -1;
+            if (depth >= 0)
+                free.emplace_back(int(depth / step), point);
+        }
+    std::ranges::stable_sort(free, {}, [](const auto& one) { return one.first; });
+    Points found;
+    for (const auto& [row, point] : free)
+        if (std::ranges::none_of(found, [&](glm::vec2 other) { return glm::distance(other, point) < m_apart; }))
+            found.push_back(point);
+    std::ranges::sort(found, std::greater(), &glm::vec2::y);
+    return found;
 }
 
 void ScatterRenderer::Draw(Batch& batch, const Matrix& view)
@@ -85,6 +119,8 @@ void Register(ClassOf<ScatterRenderer>& c)
     c.Field("points", &ScatterRenderer::m_points);
     c.Field("color", &ScatterRenderer::m_color);
     c.Field("count", &ScatterRenderer::m_count);
+    c.Field("apart", &ScatterRenderer::m_apart);
+    c.Field("inside", &ScatterRenderer::m_inside);
     c.Field("seed", &ScatterRenderer::m_seed);
     c.Field("small", &ScatterRenderer::m_small);
     c.Field("big", &ScatterRenderer::m_big);

@@ -9,24 +9,7 @@ namespace engine {
 
 namespace {
 
-glm::vec2 LeftOf(glm::vec2 from, glm::vec2 to)
-{
-    const glm::vec2 way = to - from;
-    const float length = glm::length(way);
-    return length > 0 ? glm::vec2(-way.y, way.x) / length : glm::vec2(0);
-}
-
-// Where the sides of a way of half width 1 meet at one of its points.
-glm::vec2 SideAt(const Points& way, bool isClosed, size_t i)
-{
-    const size_t count = way.size();
-    const bool isFirst = !isClosed && i == 0, isLast = !isClosed && i + 1 == count;
-    const glm::vec2 after = isLast ? glm::vec2(0) : LeftOf(way[i], way[(i + 1) % count]);
-    const glm::vec2 before = isFirst ? after : LeftOf(way[(i + count - 1) % count], way[i]);
-    if (isLast)
-        return before;
-    return (before + after) / std::max(1 + glm::dot(before, after), 0.25f);
-}
+constexpr float ROUGH_STEP = 0.4f;
 
 Points Beside(const Points& way, float distance)
 {
@@ -41,19 +24,27 @@ Points Beside(const Points& way, float distance)
 void ShapeRenderer::OnCreated()
 {
     const bool isArea = m_width <= 0;
-    const Points line = m_round ? Rounded(m_points, isArea) : m_points;
+    Points line = m_round ? Rounded(m_points, isArea) : m_points;
     if (line.size() < (isArea ? 3u : 2u))
         return;
+    if (m_rough > 0)
+        line = Divided(line, isArea, ROUGH_STEP);
+    if (isArea && m_grow != 0)
+        line = Grown(line, m_grow);
+    const float width = m_width + 2 * m_grow;
     if (isArea)
         FillArea(line);
     else
-        AddWay(m_fill, line, false, m_width);
+        AddWay(m_fill, line, false, width);
     if (m_edge > 0 && isArea)
         AddWay(m_line, line, true, m_edge);
     if (m_edge > 0 && !isArea) {
-        AddWay(m_line, Beside(line, m_width / 2), false, m_edge);
-        AddWay(m_line, Beside(line, -m_width / 2), false, m_edge);
+        AddWay(m_line, Beside(line, width / 2), false, m_edge);
+        AddWay(m_line, Beside(line, -width / 2), false, m_edge);
     }
+    for (Mesh* mesh : {&m_fill, &m_line})
+        for (Batch::Vertex& vertex : mesh->vertices)
+            vertex.position += StrayAt(vertex.position) * m_rough;
     if (!m_sprite || !m_sprite->GetTexture())
         return;
     m_sprite->GetTexture()->SetRepeats(true);
@@ -106,6 +97,8 @@ void Register(ClassOf<ShapeRenderer>& c)
     c.Field("width", &ShapeRenderer::m_width);
     c.Field("round", &ShapeRenderer::m_round);
     c.Field("along", &ShapeRenderer::m_along);
+    c.Field("rough", &ShapeRenderer::m_rough);
+    c.Field("grow", &ShapeRenderer::m_grow);
     c.Field("edge", &ShapeRenderer::m_edge);
     c.Field("edgeColor", &ShapeRenderer::m_edgeColor);
 }

@@ -32,6 +32,8 @@ private:
     float m_width = 0;    // of a way; 0: the points are the outline of an area
     bool m_round = false; // a soft curve instead of corners
     bool m_along = false; // the picture follows the way, as rails do, instead of lying still below it
+    float m_rough = 0;    // how far its edges stray, as nature's do
+    float m_grow = 0;     // moves its edges outwards, or inwards: bands of one thing share their points
     float m_edge = 0;     // width of a line around it
     Color m_edgeColor;
 

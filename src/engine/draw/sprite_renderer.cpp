@@ -15,7 +15,8 @@ void SpriteRenderer::SetFlip(bool x, bool y)
 void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Sprite* sprite = m_sprite.Get();
-    if (!sprite || m_color.a <= 0)
+    const Color color = m_color * m_tint;
+    if (!sprite || color.a <= 0)
         return;
     const glm::vec2 size = sprite->Size() / PIXELS_PER_UNIT;
     const glm::vec2 min = -sprite->Pivot() * size;
@@ -26,7 +27,7 @@ void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
         place.x = -place.x;
     if (m_flipY)
         place.y = -place.y;
-    batch.Plain(*sprite, place, {min, min + size}, m_color);
+    batch.Plain(*sprite, place, {min, min + size}, color);
 }
 
 void Register(ClassOf<SpriteRenderer>& c)

@@ -16,6 +16,9 @@ public:
     float Alpha() const { return m_color.a; }
     // Keeps the rest of the colour.
     void SetAlpha(float alpha) { m_color.a = alpha; }
+    // Multiplies its colour: what lies over all pictures of somebody at once, when he is hit or fades away.
+    Color Tint() const { return m_tint; }
+    void SetTint(Color tint) { m_tint = tint; }
     void SetFlip(bool x, bool y);
 
     void Draw(Batch& batch, const Matrix& view) override;
@@ -25,6 +28,7 @@ private:
 
     Ref<Sprite> m_sprite;
     Color m_color;
+    Color m_tint;
     bool m_flipX = false;
     bool m_flipY = false;
 };

@@ -16,6 +16,8 @@ namespace {
 
 float InFullCircle(float degrees)
 {
+    if (degrees >= 0 && degrees < 360)
+        return degrees;
     const float rest = std::fmod(degrees, 360.0f);
     return rest < 0 ? rest + 360 : rest;
 }
@@ -390,6 +392,14 @@ void Object::SetLocalScale(glm::vec2 scale)
 {
     m_scale = scale;
     MarkWorldDirty();
+}
+
+void Object::SetLocalPlace(glm::vec2 position, float degrees, glm::vec2 scale)
+{
+    m_rotation = InFullCircle(degrees);
+    m_scale = scale;
+    MarkWorldDirty();
+    SetLocalPosition(position);
 }
 
 float Object::Rotation() const

@@ -165,6 +165,7 @@ public:
     void SetLocalPosition(glm::vec2 position);
     void SetLocalRotation(float degrees);
     void SetLocalScale(glm::vec2 scale);
+    void SetLocalPlace(glm::vec2 position, float degrees, glm::vec2 scale);
 
     glm::vec2 Position() const { return WorldMatrix().origin; }
     float Rotation() const;

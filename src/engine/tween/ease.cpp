@@ -23,6 +23,11 @@ float Cubic(float t)
     return t * t * t;
 }
 
+float Quart(float t)
+{
+    return t * t * t * t;
+}
+
 float Back(float t)
 {
     constexpr float OVERSHOOT = 1.70158f; // a tenth of the way
@@ -43,27 +48,44 @@ float Bounce(float t)
     return 1 - (7.5625f * last * last + 0.984375f);
 }
 
-constexpr Curve CURVES[] = {Sine, Quad, Cubic, Back, Bounce}; // in the order of the enumeration, three ways each
+constexpr Curve CURVES[] = {Sine, Quad, Cubic, Quart, Back, Bounce}; // in the order of the enumeration, three ways each
 
 } // namespace
 
 std::vector<std::pair<std::string_view, Ease>> Words(Ease)
 {
-    return {{"linear", Ease::Linear},         {"in-sine", Ease::InSine},
-            {"out-sine", Ease::OutSine},      {"in-out-sine", Ease::InOutSine},
-            {"in-quad", Ease::InQuad},        {"out-quad", Ease::OutQuad},
-            {"in-out-quad", Ease::InOutQuad}, {"in-cubic", Ease::InCubic},
-            {"out-cubic", Ease::OutCubic},    {"in-out-cubic", Ease::InOutCubic},
-            {"in-back", Ease::InBack},        {"out-back", Ease::OutBack},
-            {"in-out-back", Ease::InOutBack}, {"in-bounce", Ease::InBounce},
-            {"out-bounce", Ease::OutBounce},  {"in-out-bounce", Ease::InOutBounce}};
+    return {{"linear", Ease::Linear},
+            {"soft", Ease::Soft},
+            {"jump", Ease::Jump},
+            {"in-sine", Ease::InSine},
+            {"out-sine", Ease::OutSine},
+            {"in-out-sine", Ease::InOutSine},
+            {"in-quad", Ease::InQuad},
+            {"out-quad", Ease::OutQuad},
+            {"in-out-quad", Ease::InOutQuad},
+            {"in-cubic", Ease::InCubic},
+            {"out-cubic", Ease::OutCubic},
+            {"in-out-cubic", Ease::InOutCubic},
+            {"in-quart", Ease::InQuart},
+            {"out-quart", Ease::OutQuart},
+            {"in-out-quart", Ease::InOutQuart},
+            {"in-back", Ease::InBack},
+            {"out-back", Ease::OutBack},
+            {"in-out-back", Ease::InOutBack},
+            {"in-bounce", Ease::InBounce},
+            {"out-bounce", Ease::OutBounce},
+            {"in-out-bounce", Ease::InOutBounce}};
 }
 
 float Eased(Ease ease, float time)
 {
-    if (ease == Ease::Linear)
-        return time;
-    const int index = int(ease) - 1;
+    switch (ease) {
+    case Ease::Linear: return time;
+    case Ease::Soft: return time * time * (3 - 2 * time);
+    case Ease::Jump: return time < 1 ? 0 : 1;
+    default: break;
+    }
+    const int index = int(ease) - int(Ease::InSine);
     const Curve in = CURVES[index / 3];
     switch (index % 3) {
     case 0: return in(time);

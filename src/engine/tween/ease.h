@@ -9,6 +9,8 @@ namespace engine {
 // How a motion spreads over its time: "in" begins gently, "out" ends gently. Back overshoots, Bounce hits the ground.
 enum class Ease {
     Linear,
+    Soft, // at both ends
+    Jump, // stays, and is there at the end
     InSine,
     OutSine,
     InOutSine,
@@ -18,6 +20,9 @@ enum class Ease {
     InCubic,
     OutCubic,
     InOutCubic,
+    InQuart,
+    OutQuart,
+    InOutQuart,
     InBack,
     OutBack,
     InOutBack,

@@ -22,12 +22,11 @@ TweenHandle Tween::Begin()
     Object& object = GetObject();
     if (kind == TweenKind::Typed)
         return TypeText(object, text, seconds);
-    const TweenProperty* property = from ? TweenProperty::Find(object, kind) : nullptr;
-    if (!property)
+    const TweenTarget target = from ? TweenTarget::Find(object, kind) : TweenTarget();
+    if (!target)
         return TweenTo(object, kind, to, seconds);
-    Tracked& target = *property->find(object);
-    const glm::vec4 end = property->get(target);
-    property->set(target, to.numbers);
+    const TweenValue end = target.Get();
+    target.Set(to);
     return TweenTo(object, kind, end, seconds);
 }
 

@@ -14,6 +14,15 @@
 
 namespace engine {
 
+// The one way to read and write a kind on an object, or on the component that has it.
+struct TweenProperty {
+    TweenKind kind;
+    Tracked* (*find)(Object& object);
+    TweenValue (*get)(const Tracked& owner);
+    void (*set)(Tracked& owner, const TweenValue& value);
+    bool isSwitch = false; // there is nothing between one value and the next
+};
+
 namespace {
 
 constexpr int ALL = -1;
@@ -36,30 +45,20 @@ Tracked* FindOn(Object& object)
         return object.Get<T>();
 }
 
-glm::vec4 Widen(float value)
-{
-    return glm::vec4(value);
-}
-
-glm::vec4 Widen(glm::vec2 value)
-{
-    return {value, 0, 0};
-}
-
-glm::vec4 Widen(Color value)
-{
-    return {value.r, value.g, value.b, value.a};
-}
-
 template <class V>
-V Narrow(glm::vec4 value)
+V Narrow(const TweenValue& value)
 {
-    if constexpr (std::is_same_v<V, float>)
-        return value.x;
+    const glm::vec4 numbers = value.numbers;
+    if constexpr (std::is_same_v<V, Sprite*>)
+        return value.picture.Get();
+    else if constexpr (std::is_same_v<V, bool>)
+        return numbers.x >= 0.5f;
+    else if constexpr (std::is_same_v<V, float>)
+        return numbers.x;
     else if constexpr (std::is_same_v<V, Color>)
-        return {value.x, value.y, value.z, value.w};
+        return {numbers.x, numbers.y, numbers.z, numbers.w};
     else
-        return V(value);
+        return V(numbers);
 }
 
 // A kind whose value has a getter and a setter, as a whole or one axis of it.
@@ -69,53 +68,71 @@ constexpr TweenProperty Property(TweenKind kind)
     using Class = typename Getter<decltype(Get)>::Class;
     using Value = typename Getter<decltype(Get)>::Value;
     return {kind, FindOn<Class>,
-            [](const Tracked& target) {
-                const glm::vec4 value = Widen((static_cast<const Class&>(target).*Get)());
-                return Axis == ALL ? value : glm::vec4(value[std::max(Axis, 0)]);
+            [](const Tracked& owner) -> TweenValue {
+                const Value value = (static_cast<const Class&>(owner).*Get)();
+                if constexpr (Axis == ALL)
+                    return TweenValue(value);
+                else
+                    return TweenValue(value[Axis]);
             },
-            [](Tracked& target, glm::vec4 value) {
-                Class& owner = static_cast<Class&>(target);
-                if constexpr (Axis != ALL) {
-                    glm::vec4 whole = Widen((owner.*Get)());
-                    whole[Axis] = value.x;
-                    value = whole;
+            [](Tracked& owner, const TweenValue& value) {
+                Class& target = static_cast<Class&>(owner);
+                if constexpr (Axis == ALL) {
+                    (target.*Set)(Narrow<Value>(value));
+                } else {
+                    Value whole = (target.*Get)();
+                    whole[Axis] = value.numbers.x;
+                    (target.*Set)(whole);
                 }
-                (owner.*Set)(Narrow<Value>(value));
-            }};
+            },
+            std::is_same_v<Value, bool> || std::is_same_v<Value, Sprite*>};
 }
 
 // From here a turn to a wanted angle goes the way that one would expect.
-glm::vec4 AngleOf(const Tracked& target)
+TweenValue AngleOf(const Tracked& owner)
 {
-    const float angle = static_cast<const Object&>(target).LocalRotation();
-    return glm::vec4(angle > 180 ? angle - 360 : angle);
+    const float angle = static_cast<const Object&>(owner).LocalRotation();
+    return angle > 180 ? angle - 360 : angle;
 }
 
-void SetAngle(Tracked& target, glm::vec4 value)
+void SetAngle(Tracked& owner, const TweenValue& value)
 {
-    static_cast<Object&>(target).SetLocalRotation(value.x);
+    static_cast<Object&>(owner).SetLocalRotation(value.numbers.x);
 }
 
-glm::vec4 NumberOf(const Tracked& target)
+TweenValue NumberOf(const Tracked& owner)
 {
-    return glm::vec4(std::strtof(static_cast<const Text&>(target).GetText().c_str(), nullptr));
+    return std::strtof(static_cast<const Text&>(owner).GetText().c_str(), nullptr);
 }
 
-void SetNumber(Tracked& target, glm::vec4 value)
+void SetNumber(Tracked& owner, const TweenValue& value)
 {
-    static_cast<Text&>(target).SetText(fmt::format("{}", std::lround(value.x)));
+    static_cast<Text&>(owner).SetText(fmt::format("{}", std::lround(value.numbers.x)));
 }
 
-glm::vec4 Nothing(const Tracked&)
+TweenValue Nothing(const Tracked&)
 {
-    return glm::vec4(0);
+    return 0;
 }
 
-void SetTyped(Tracked& target, glm::vec4 part)
+void SetTyped(Tracked& owner, const TweenValue& value)
 {
-    Text& text = static_cast<Text&>(target);
+    const float part = value.numbers.x;
+    Text& text = static_cast<Text&>(owner);
     const int all = std::numeric_limits<int>::max(); // also of a text that grows by a change of language
-    text.ShowCharacters(part.x < 1 ? int(part.x * float(CountCharacters(text.GetText()))) : all);
+    text.ShowCharacters(part < 1 ? int(part * float(CountCharacters(text.GetText()))) : all);
+}
+
+TweenValue TintOf(const Tracked& owner)
+{
+    const auto* picture = static_cast<const Object&>(owner).GetBelow<SpriteRenderer>();
+    return picture ? picture->Tint() : Color::White;
+}
+
+void SetTint(Tracked& owner, const TweenValue& value)
+{
+    for (SpriteRenderer* picture : static_cast<const Object&>(owner).GetAllBelow<SpriteRenderer>())
+        picture->SetTint(Narrow<Color>(value));
 }
 
 // Where a kind has several lines, the first that the object has counts.
@@ -142,6 +159,10 @@ constexpr TweenProperty PROPERTIES[] = {
     Property<&Camera::Size, &Camera::SetSize>(TweenKind::CameraSize),
     {TweenKind::Number, FindOn<Text>, NumberOf, SetNumber},
     {TweenKind::Typed, FindOn<Text>, Nothing, SetTyped},
+    {TweenKind::Tint, FindOn<Object>, TintOf, SetTint},
+    Property<&Object::IsActive, &Object::SetActive>(TweenKind::Active),
+    Property<&Image::GetSprite, &Image::SetSprite>(TweenKind::Picture),
+    Property<&SpriteRenderer::GetSprite, &SpriteRenderer::SetSprite>(TweenKind::Picture),
 };
 
 std::string_view WordOf(TweenKind kind)
@@ -175,7 +196,10 @@ std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
             {"slider-value", TweenKind::SliderValue},
             {"camera-size", TweenKind::CameraSize},
             {"number", TweenKind::Number},
-            {"typed", TweenKind::Typed}};
+            {"typed", TweenKind::Typed},
+            {"tint", TweenKind::Tint},
+            {"active", TweenKind::Active},
+            {"picture", TweenKind::Picture}};
 }
 
 bool ReadValue(std::string_view text, TweenValue& value)
@@ -194,14 +218,43 @@ bool ReadValue(std::string_view text, TweenValue& value)
     return true;
 }
 
-const TweenProperty* TweenProperty::Find(Object& object, TweenKind kind)
+TweenTarget TweenTarget::Find(Object& object, TweenKind kind)
 {
+    TweenTarget target;
     for (const TweenProperty& property : PROPERTIES) {
-        if (property.kind == kind && property.find(object))
-            return &property;
+        if (property.kind != kind)
+            continue;
+        if (Tracked* owner = property.find(object)) {
+            target.m_property = &property;
+            target.m_owner = owner;
+            return target;
+        }
     }
-    log::Warning("{} has no {} to tween", object.Name(), WordOf(kind));
-    return nullptr;
+    log::Warning("{} has no {} to move", object.Name(), WordOf(kind));
+    return target;
+}
+
+TweenKind TweenTarget::Kind() const
+{
+    return m_property->kind;
+}
+
+TweenValue TweenTarget::Get() const
+{
+    return m_property->get(*m_owner);
+}
+
+void TweenTarget::Set(const TweenValue& value) const
+{
+    m_property->set(*m_owner, value);
+}
+
+void TweenTarget::SetBetween(const TweenValue& from, const TweenValue& to, float part) const
+{
+    if (m_property->isSwitch)
+        Set(part < 1 ? from : to);
+    else
+        Set(from.numbers + (to.numbers - from.numbers) * part);
 }
 
 } // namespace engine

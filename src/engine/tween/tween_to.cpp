@@ -15,11 +15,10 @@ constexpr float ALMOST = 1e-4f; // so that 0.3 s are 18 frames, however their le
 
 struct Running {
     uint64_t id;
-    const TweenProperty* property;
-    Ref<Tracked> target;
+    TweenTarget target;
     Ref<Object> object;
-    glm::vec4 from{0};
-    glm::vec4 to;
+    TweenValue from;
+    TweenValue to;
     float elapsed = 0; // below 0 during the delay
     float seconds;
     int loops = 1;
@@ -43,12 +42,12 @@ public:
         return tweens;
     }
 
-    TweenHandle Start(Object& object, TweenKind kind, glm::vec4 to, float seconds)
+    TweenHandle Start(Object& object, TweenKind kind, const TweenValue& to, float seconds)
     {
-        const TweenProperty* property = TweenProperty::Find(object, kind);
-        if (!property)
+        const TweenTarget target = TweenTarget::Find(object, kind);
+        if (!target)
             return {};
-        m_running.push_back({++m_lastId, property, property->find(object), object, {}, to, 0, std::max(seconds, 0.0f)});
+        m_running.push_back({++m_lastId, target, object, {}, to, 0, std::max(seconds, 0.0f)});
         return TweenHandle(m_lastId);
     }
 
@@ -63,7 +62,7 @@ public:
     {
         Begin(tween);
         const bool endsWhereItBegan = tween.backAndForth && tween.loops > 0 && tween.loops % 2 == 0;
-        tween.property->set(*tween.target, endsWhereItBegan ? tween.from : tween.to);
+        tween.target.Set(endsWhereItBegan ? tween.from : tween.to);
         if (!IsOn(tween))
             return; // ended by what it moved
         tween.ended = true;
@@ -75,7 +74,7 @@ public:
     void ForEach(const Object& object, std::optional<TweenKind> kind, Function function)
     {
         for (Running& tween : m_running) {
-            if (IsOn(tween) && tween.object == &object && (!kind || tween.property->kind == *kind))
+            if (IsOn(tween) && tween.object == &object && (!kind || tween.target.Kind() == *kind))
                 function(tween);
         }
     }
@@ -89,7 +88,7 @@ private:
     static void Begin(Running& tween)
     {
         if (!std::exchange(tween.begun, true))
-            tween.from = tween.property->get(*tween.target);
+            tween.from = tween.target.Get();
     }
     static bool IsOn(const Running& tween) { return !tween.ended && tween.target; }
 
@@ -121,7 +120,7 @@ private:
         const float turns = std::max(tween.elapsed, 0.0f) / tween.seconds;
         const int turn = int(turns);
         const float part = tween.backAndForth && turn % 2 == 1 ? 1 - (turns - float(turn)) : turns - float(turn);
-        tween.property->set(*tween.target, tween.from + (tween.to - tween.from) * Eased(tween.ease, part));
+        tween.target.SetBetween(tween.from, tween.to, Eased(tween.ease, part));
     }
 
     std::deque<Running> m_running;
@@ -185,7 +184,7 @@ void TweenHandle::SetPaused(bool paused)
 
 TweenHandle TweenTo(Object& object, TweenKind kind, TweenValue value, float seconds)
 {
-    return Tweens::Get().Start(object, kind, value.numbers, seconds);
+    return Tweens::Get().Start(object, kind, value, seconds);
 }
 
 TweenHandle TypeText(Object& object, std::string_view text, float seconds)
