@@ -1,7 +1,6 @@
 #include "persistence/save_keys.h"
 
 #include "engine/app/kept_text.h"
-#include "persistence/folder_claim.h"
 
 #include <fmt/format.h>
 #include <openssl/evp.h>
@@ -47,21 +46,21 @@ const sSaveKeys& SharedKeys(const std::string& szPassword)
     return s_keys;
 }
 
-KeyList Read(const std::filesystem::path& path)
+KeyList Parse(const std::string& szText)
 {
-    std::istringstream stream(engine::ReadKept(path).value_or(""));
+    std::istringstream stream(szText);
     KeyList list;
     for (sSaveKeys keys; stream >> keys.szFile >> keys.szDatabase;)
         list.push_back(keys);
     return list;
 }
 
-bool Write(const std::filesystem::path& path, const KeyList& list)
+std::string ToText(const KeyList& list)
 {
     std::string szText;
     for (const sSaveKeys& keys : list)
         szText += fmt::format("{} {}\n", keys.szFile, keys.szDatabase);
-    return engine::WriteKept(path, szText);
+    return szText;
 }
 
 } // namespace
@@ -69,24 +68,20 @@ bool Write(const std::filesystem::path& path, const KeyList& list)
 std::vector<sSaveKeys> sSaveKeys::Get(const std::filesystem::path& szDataPath, const std::string& szSharedPassword,
                                       bool bHasSave)
 {
-    const std::filesystem::path path = szDataPath / "save_keys";
-    const sSaveKeys* pShared = szSharedPassword.empty() ? nullptr : &SharedKeys(szSharedPassword);
-    const auto isComplete = [&](const KeyList& list) {
-        return !list.empty() && (!pShared || list.front() == *pShared);
-    };
-    if (KeyList list = Read(path); isComplete(list))
+    const bool bShared = !szSharedPassword.empty();
+    engine::KeptText kept(szDataPath / "save_keys");
+    KeyList list = Parse(kept.Get().value_or(""));
+    if (!bShared && !list.empty())
         return list;
-
-    const CFolderClaim claim(szDataPath); // two games that start for the first time
-    KeyList list = Read(path);
-    if (isComplete(list))
-        return list;
-    if (!pShared && bHasSave)
+    if (!bShared && bHasSave)
         throw std::runtime_error("the keys of the saves are lost");
-    const sSaveKeys keys = pShared ? *pShared : sSaveKeys{RandomKey(), RandomKey()};
+
+    const sSaveKeys keys = bShared ? SharedKeys(szSharedPassword) : sSaveKeys{RandomKey(), RandomKey()};
+    if (!list.empty() && list.front() == keys)
+        return list;
     std::erase(list, keys);
     list.insert(list.begin(), keys);
-    if (!Write(path, list) && !pShared) // shared ones can be made again
+    if (!kept.Set(ToText(list)) && !bShared) // shared ones can be made again
         throw std::runtime_error("the keys of the saves can't be written");
     return list;
 }

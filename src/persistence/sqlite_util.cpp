@@ -13,7 +13,7 @@ static_assert(std::endian::native == std::endian::little, "numbers go into the f
 
 // No world comes near these.
 constexpr int MAX_VALUE = 4 << 20;
-constexpr int MAX_COLUMNS = 100;
+constexpr int MAX_COLUMNS = 50;
 constexpr int64_t MAX_BYTES = 128 << 20;    // that are read in all
 constexpr int64_t ROW_BYTES = 512;          // that a row takes in memory, however little is in it
 constexpr int64_t MAX_WORK = 5'000'000'000; // ns

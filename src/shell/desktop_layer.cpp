@@ -16,12 +16,12 @@ namespace {
 // A random one, made for the installation. It is the whole login of a guest, so it must not get lost.
 std::string DeviceID()
 {
-    const auto file = engine::outside::DataFolder() / "device_id";
-    if (const auto szKnown = engine::ReadKept(file))
-        return *szKnown;
+    engine::KeptText kept(engine::outside::DataFolder() / "device_id");
+    if (kept.Get())
+        return *kept.Get();
     std::random_device random;
     const auto szID = fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
-    if (!engine::WriteKept(file, szID))
+    if (!kept.Set(szID))
         engine::log::Error("the device's id can't be written; the next start will have another one");
     return szID;
 }

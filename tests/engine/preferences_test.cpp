@@ -56,27 +56,26 @@ TEST_F(PreferencesTest, ABrokenFileStopsNothing)
 
 TEST_F(PreferencesTest, AKeptTextOutlivesOneOfItsCopies)
 {
-    std::filesystem::create_directories(m_folder);
     const std::filesystem::path file = m_folder / "id", copy = m_folder / "id.copy";
-    EXPECT_EQ(ReadKept(file), std::nullopt);
+    EXPECT_EQ(KeptText(file).Get(), std::nullopt);
     for (const std::string text : {"", "one\ntwo\n"}) {
-        EXPECT_TRUE(WriteKept(file, text));
+        EXPECT_TRUE(KeptText(file).Set(text));
         const std::string good = *ReadBytes(file);
         for (const auto& damaged : {file, copy}) {
             for (size_t i = 0; i < good.size(); i += 9) {
                 std::string bytes = good;
                 bytes[i] ^= 1;
                 ReplaceFile(damaged, bytes);
-                ASSERT_EQ(ReadKept(file), text);
+                ASSERT_EQ(KeptText(file).Get(), text);
                 ASSERT_EQ(ReadBytes(damaged), good);
             }
             std::filesystem::remove(damaged);
-            EXPECT_EQ(ReadKept(file), text);
+            EXPECT_EQ(KeptText(file).Get(), text);
         }
     }
     for (const auto& damaged : {file, copy})
         ReplaceFile(damaged, "one");
-    EXPECT_EQ(ReadKept(file), std::nullopt);
+    EXPECT_EQ(KeptText(file).Get(), std::nullopt);
     EXPECT_EQ(ReadBytes(m_folder / "id.damaged"), "one");
 }
 

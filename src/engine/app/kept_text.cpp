@@ -5,14 +5,13 @@
 
 #include <openssl/evp.h>
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 namespace engine {
 
 namespace {
-
-std::filesystem::path CopyOf(std::filesystem::path path)
-{
-    return path += ".copy";
-}
 
 std::string WithChecksum(std::string_view text)
 {
@@ -22,40 +21,44 @@ std::string WithChecksum(std::string_view text)
     return fmt::format("{}\n{:02x}\n", text, fmt::join(hash, hash + size, ""));
 }
 
-std::optional<std::string> ReadWhole(const std::filesystem::path& path)
-{
-    const std::string bytes = ReadBytes(path).value_or("");
-    const size_t end = bytes.rfind('\n', bytes.size() - 2); // of the text
-    if (bytes.size() < 2 || end == std::string::npos)
-        return std::nullopt;
-    std::string text = bytes.substr(0, end);
-    return WithChecksum(text) == bytes ? std::optional(std::move(text)) : std::nullopt;
-}
-
 } // namespace
 
-std::optional<std::string> ReadKept(const std::filesystem::path& path)
+KeptText::KeptText(std::filesystem::path path) : m_path(std::move(path)), m_copy(m_path.string() + ".copy")
 {
-    const auto first = ReadWhole(path), second = ReadWhole(CopyOf(path));
-    const auto& text = first ? first : second;
-    if (first && first == second)
-        return text;
-    for (const auto& [file, content] : {std::pair(path, first), std::pair(CopyOf(path), second)}) {
-        std::error_code ignored;
-        if (!content && std::filesystem::exists(file, ignored)) {
-            log::Error("{} is damaged", file.string());
-            SetAside(file);
-        }
-    }
-    if (text && !WriteKept(path, *text))
-        log::Warning("there is only one copy of {}", path.string());
-    return text;
+    std::error_code ignored; // without a folder there is no text, and Set() fails
+    std::filesystem::create_directories(m_path.parent_path(), ignored);
+    m_folder = open(m_path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    flock(m_folder, LOCK_EX);
+
+    const auto first = ReadWhole(m_path), second = ReadWhole(m_copy);
+    m_text = first ? first : second;
+    if (m_text && first != second && !Set(*m_text))
+        log::Warning("there is only one copy of {}", m_path.string());
 }
 
-bool WriteKept(const std::filesystem::path& path, std::string_view text)
+KeptText::~KeptText()
+{
+    close(m_folder);
+}
+
+std::optional<std::string> KeptText::ReadWhole(const std::filesystem::path& file) const
+{
+    std::error_code ignored;
+    if (!std::filesystem::exists(file, ignored))
+        return std::nullopt;
+    const std::string bytes = ReadBytes(file).value_or("");
+    const std::string_view text = std::string_view(bytes).substr(0, bytes.find_last_of('\n', bytes.size() - 2));
+    if (WithChecksum(text) == bytes)
+        return std::string(text);
+    log::Error("{} is damaged", file.string());
+    SetAside(file);
+    return std::nullopt;
+}
+
+bool KeptText::Set(std::string_view text)
 {
     const std::string bytes = WithChecksum(text);
-    return ReplaceFile(path, bytes) && ReplaceFile(CopyOf(path), bytes);
+    return ReplaceFile(m_path, bytes) && ReplaceFile(m_copy, bytes);
 }
 
 } // namespace engine
