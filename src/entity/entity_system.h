@@ -43,10 +43,10 @@ public:
     // 2, 3, 4 ... as long as the system lives. 0 is nobody.
     uint64_t GenerrateUID() { return ++m_Uid; }
     void AddEntity(CEntityBase& entity) { m_dicAllEntitys[entity.GetUID()] = &entity; }
-    void RemoveEntity(CEntityBase& entity) { m_dicAllEntitys.erase(entity.GetUID()); }
+    // From everywhere. An entity does it itself when it is released.
+    void RemoveEntity(CEntityBase& entity);
     // The first one under a key stays.
     void AddEntityMgr(eEntityMgrType eType, uint64_t nKey, CEntityBase& entity);
-    void RemoveEntityMgr(eEntityMgrType eType, uint64_t nKey) { m_EntityMgr[eType].erase(nKey); }
 
     // All of them answer none for what isn't there, or is of another class.
     template <class Entity = CEntityBase>
@@ -101,3 +101,12 @@ private:
 
     static inline IWorldSave* s_pWorldSave = nullptr;
 };
+
+// The running game's. Without a game there is nobody in it.
+inline CEntitySystem& EntitySystem()
+{
+    static CEntitySystem nobody;
+    const CClientGlobal* pGlobal = CClientGlobal::Instance();
+    CEntitySystem* pSystem = pGlobal ? pGlobal->GetEntitySystem() : nullptr;
+    return pSystem ? *pSystem : nobody;
+}

@@ -1,6 +1,6 @@
 #include "shell/app_delegate.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/ui/layout.h"
 #include "engine/app/log.h"
@@ -41,14 +41,13 @@ void AppDelegate::OnCreated()
 {
     static CWorldSave worldSave;
     CEntitySystem::SetWorldSave(&worldSave);
-    CClientGlobal* pGlobal = CClientGlobal::Instance();
-    if (!pGlobal) {
+    if (!CClientGlobal::CreateClientGlobal()) {
         if (Panel_StartError)
             Panel_StartError->SetActive(true);
         return;
     }
     CreatePlayer();
-    pGlobal->GetEventSystem().FireExecoute(eMSG::Player_Enter_UIMain, 0);
+    Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     CallLater("RequestBoard", BOARD_DELAY);
 }
@@ -67,7 +66,7 @@ void AppDelegate::RequestBoard()
 void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
 {
     using Answer = Server::sNetwork_RequestBoard_Res;
-    const CClientGlobal* pGlobal = CClientGlobal::Current();
+    const CClientGlobal* pGlobal = CClientGlobal::Instance();
     if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld())
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);

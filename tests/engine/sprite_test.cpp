@@ -1,6 +1,7 @@
 #include "engine/asset/assets.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/outline.h"
+#include "engine/draw/particles.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/sprite_renderer.h"
 #include "engine/tween/flipbook.h"
@@ -44,6 +45,52 @@ protected:
                      {"Sprite/two", "t 0 0 1 1 200 100 0 0 0 0 0 0"},
                      {"Sprite/three", "t 0 0 1 1 300 100 0 0 0 0 0 0"}}};
 };
+
+// A middle for each picture that an effect shows, a pixel being a unit.
+std::vector<glm::vec2> Places(Object& effect)
+{
+    Batch batch;
+    effect.Get<Particles>()->Draw(batch, {});
+    std::vector<glm::vec2> places;
+    const auto vertices = batch.Vertices();
+    for (size_t i = 0; i < vertices.size(); i += 4)
+        places.push_back((vertices[i].position + vertices[i + 2].position) / 2.0f);
+    return places;
+}
+
+TEST_F(SpriteTest, ParticlesFlyFromWhereTheirObjectWasPutAndEndIt)
+{
+    Object& hit = Make(R"(<template name="hit"><o><Particles>
+        <emitter sprites="one" burst="1" life="0.5 0.5" speed="2 2"/>
+        <emitter sprites="one" rate="10" seconds="0.3" life="0.1 0.1"/></Particles>
+       <o><Particles><emitter sprites="two" delay="0.5" burst="1" life="0.3 0.3"/></Particles></o></o></template>)");
+    const Ref<Object> isThere(hit);
+    hit.SetPosition({5, 3});
+    hit.SetRotation(90);
+    Frames();
+    hit.SetPosition({0, 0});
+    Seconds(0.25f);
+    const std::vector<glm::vec2> places = Places(hit);
+    ASSERT_EQ(places.size(), 2u);
+    EXPECT_NEAR(places[0].x, 5 - 0.5f, 1e-3f) << "its pivot is a corner";
+    EXPECT_NEAR(places[0].y, 3 + 0.5f + 0.5f, 0.05f);
+    EXPECT_LT(glm::length(places[1]), 1) << "this one began later";
+    Seconds(0.45f);
+    EXPECT_EQ(Places(hit).size(), 0u);
+    EXPECT_TRUE(isThere) << "one below it isn't over";
+    Seconds(0.2f);
+    EXPECT_FALSE(isThere);
+}
+
+TEST_F(SpriteTest, AFireBurnsAlreadyAndGoesOn)
+{
+    Object& fire = Make(R"(<template name="fire"><o><Particles already="9">
+        <emitter sprites="one, two" rate="20" life="1 1"/></Particles></o></template>)");
+    for (const float seconds : {0.1f, 5.0f}) {
+        Seconds(seconds);
+        EXPECT_NEAR(double(Places(fire).size()), 20, 1);
+    }
+}
 
 TEST_F(SpriteTest, PicturesOfAFlipbookTakeTurns)
 {

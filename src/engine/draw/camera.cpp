@@ -7,13 +7,15 @@ namespace engine {
 
 float Camera::PixelsPerUnit() const
 {
-    return Screen::Size().y / (2 * std::max(m_size, 0.0001f));
+    const float height = m_keepsWidth ? Screen::Size().x * 9 / 16 : Screen::Size().y;
+    return height / (2 * std::max(m_size, 0.0001f));
 }
 
 Matrix Camera::View() const
 {
     const float scale = PixelsPerUnit();
-    return Matrix{{scale, 0}, {0, scale}, Screen::Size() * 0.5f} * GetObject().WorldMatrix().Inverse();
+    return Matrix{{scale, 0}, {0, scale}, Screen::Size() * 0.5f - m_shift * scale} *
+           GetObject().WorldMatrix().Inverse();
 }
 
 glm::vec2 Camera::ToWorld(glm::vec2 pixel) const
@@ -39,6 +41,7 @@ Camera* Camera::OnTop()
 void Register(ClassOf<Camera>& c)
 {
     c.Field("size", &Camera::m_size);
+    c.Field("keepsWidth", &Camera::m_keepsWidth);
     c.Field("far", &Camera::m_far);
     c.Field("order", &Camera::m_order);
 }

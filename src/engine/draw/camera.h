@@ -11,6 +11,10 @@ public:
     // Half the height that it sees, in world units.
     float Size() const { return m_size; }
     void SetSize(float size) { m_size = size; }
+    // Then its size is meant for a screen of 16 to 9, and on every other it sees as wide as there.
+    void SetKeepsWidth(bool keeps) { m_keepsWidth = keeps; }
+    // How far it looks beside its object, in world units, while something shakes it.
+    void SetShift(glm::vec2 shift) { m_shift = shift; }
     // How far it sees; with 0 it draws no world.
     float Far() const { return m_far; }
     void SetFar(float far) { m_far = far; }
@@ -31,6 +35,8 @@ private:
     friend void Register(ClassOf<Camera>&);
 
     float m_size = 3.75f;
+    bool m_keepsWidth = false;
+    glm::vec2 m_shift{0, 0};
     float m_far = 1000;
     int m_order = 0;
 };
