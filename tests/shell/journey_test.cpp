@@ -10,7 +10,7 @@ TEST(Journey, LeadsIntoTheMenuAndKeepsTheSettings)
     const fs::path folder = fs::temp_directory_path() / fmt::format("journey_test_{}", getpid());
     fs::create_directories(folder);
     const fs::path game = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "game";
-    for (const std::string script : {"first_start", "second_start", "monkey"}) {
+    for (const std::string script : {"first_start", "second_start", "monkey", "arena"}) {
         const fs::path log = folder / "log";
         EXPECT_TRUE(engine::RunTool(
             {game, "--data", folder, "--pictures", folder, "--drive", "tests/drive/" + script + ".txt"}, log))

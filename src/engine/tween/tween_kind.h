@@ -10,7 +10,8 @@ namespace engine {
 
 // What of an object can move by itself: in a tween, a clip or a timeline. "X" and "Y" leave the other axis to others.
 enum class TweenKind {
-    Position, // in the world
+    Position,     // in the world
+    BodyPosition, // the same, but what is solid stops it
     LocalPosition,
     AnchoredPosition,
     AnchoredX,
