@@ -221,7 +221,7 @@ bool ReadValue(std::string_view text, TweenValue& value)
     return true;
 }
 
-TweenTarget TweenTarget::Find(Object& object, TweenKind kind)
+TweenTarget TweenTarget::Find(Object& object, TweenKind kind, Need need)
 {
     TweenTarget target;
     for (const TweenProperty& property : PROPERTIES) {
@@ -233,7 +233,8 @@ TweenTarget TweenTarget::Find(Object& object, TweenKind kind)
             return target;
         }
     }
-    log::Warning("{} has no {} to move", object.Name(), WordOf(kind));
+    if (need == Need::Required)
+        log::Warning("{} has no {} to move", object.Name(), WordOf(kind));
     return target;
 }
 

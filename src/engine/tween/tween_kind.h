@@ -59,8 +59,8 @@ struct TweenProperty;
 // What moves: a kind, and the object or the component that has it, looked for once.
 class TweenTarget {
 public:
-    // False, with a warning, when nothing on the object has it.
-    static TweenTarget Find(Object& object, TweenKind kind);
+    // False when nothing on the object has it; with a warning, if it must.
+    static TweenTarget Find(Object& object, TweenKind kind, Need need = Need::Required);
     TweenTarget() = default;
 
     // Whether it is still there.
