@@ -156,6 +156,17 @@ bool CEntityBase::AllParts(Call call)
 
 // --- Saving
 
+void CEntityBase::EnterSave()
+{
+    IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
+    if (!m_bSaveToDB || !pWorldSave)
+        return;
+    if (GetPropNum(CPropValue::Original, EntityBaseField_DBID) == 0)
+        SetPropNum(CPropValue::Original, EntityBaseField_DBID, pWorldSave->GetDBID());
+    EntitySystem().AddEntityMgr(CEntitySystem::DBID, uint32_t(GetPropNum(CPropValue::Original, EntityBaseField_DBID)),
+                                *this);
+}
+
 void CEntityBase::ReadField(const sDBEntityBase& record, int32_t nSlot, std::string_view szName)
 {
     if (const int32_t* pValue = record.PropTable.Find(szName))

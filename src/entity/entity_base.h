@@ -178,6 +178,17 @@ public:
     {
         return dynamic_cast<Part*>(GetPart(Part::SLOT));
     }
+    // All that are of a class, or have an interface, by slot.
+    template <class Part>
+    std::vector<Part*> GetParts() const
+    {
+        std::vector<Part*> listFound;
+        for (const auto& pPart : m_arrayEntityPart) {
+            if (auto* pFound = dynamic_cast<Part*>(pPart.get()))
+                listFound.push_back(pFound);
+        }
+        return listFound;
+    }
 
 protected:
     CEntityBase(eEntityType eType, int32_t nValueSize, int32_t nPartMaxSize)
@@ -202,6 +213,8 @@ protected:
     }
     // Makes the part that this kind of entity has in a slot; see CPartMaker.
     void BindPart(int32_t nSlot);
+    // Gives whoever is saved a number of its own in the save, and makes it known by it.
+    void EnterSave();
 
     // The saved properties of one level, by their names.
     template <auto eSaveBegin, auto eSaveEnd>

@@ -2,23 +2,13 @@
 
 #include "core/client_global.h"
 #include "entity/entity_base.h"
+#include "entity/world_save.h"
 
 #include <array>
 #include <map>
-#include <optional>
 
 class CDirector;
 class CPlayer;
-
-// What entities ask of the saves, which stand above them.
-struct IWorldSave {
-    virtual ~IWorldSave() = default;
-    // A new number that tells one entity from all others of its world's save.
-    virtual int32_t GetDBID() = 0;
-    virtual bool IsDBExist() = 0;
-    // What the saved world's director has spent; 0 without a save, none when it can't be read now.
-    virtual std::optional<int32_t> GetUsedDiamondInGameFromDB() = 0;
-};
 
 // Knows every entity that lives, by its UID and by its kind.
 class CEntitySystem : public ISystem {
@@ -59,6 +49,7 @@ public:
     {
         return Find<Entity>(m_EntityMgr[eType], nKey);
     }
+    void ReleaseKind(eEntityMgrType eType) { ReleaseAll(m_EntityMgr[eType]); }
     // Live: who releases entities on the way walks a copy.
     const EntityMap& GetAllEntityMgr(eEntityMgrType eType) const { return m_EntityMgr[eType]; }
 

@@ -7,6 +7,7 @@
 #include "data/table.h"
 #include "data/world_config.h"
 #include "engine/app/log.h"
+#include "entity/game_world.h"
 
 namespace {
 
@@ -31,10 +32,10 @@ bool CGameWorldSystem::LaunchGameWorld(int32_t nID, bool bReBuild, eGameDiffcult
         return false;
     }
     // What is built asks for the active world from its first moment on.
-    m_pCurGameWorld = s_makeWorld ? s_makeWorld(nID) : nullptr;
+    m_pCurGameWorld = s_makeWorld ? s_makeWorld(nID) : std::make_unique<CGameWorld>(nID);
     CLayoutMgr::GetInstance().Close(CUIDefine::MainLayout);
     CLayoutMgr::GetInstance().Open<CGameLayout>();
-    if (m_pCurGameWorld && m_pCurGameWorld->OnActive(bReBuild, eDiffculty)) {
+    if (m_pCurGameWorld->OnActive(bReBuild, eDiffculty)) {
         Fire<eMSG::GameWorldInitComplete>();
         return true;
     }

@@ -8,24 +8,14 @@
 #include "entity/entity_system.h"
 #include "entity/game_world_system.h"
 #include "entity/player.h"
-#include "persistence/db_server.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/stream_util.h"
+#include "persistence/world_save.h"
 #include "ui/common/board.h"
 
 namespace {
 
 constexpr float BOARD_DELAY = 0.5f;
-
-// What entities ask of the save file.
-struct CWorldSave : IWorldSave {
-    int32_t GetDBID() override { return int32_t(CDBServer::Instance().GetDBID()); }
-    bool IsDBExist() override { return CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld); }
-    std::optional<int32_t> GetUsedDiamondInGameFromDB() override
-    {
-        return CDBServer::Instance().GetUsedDiamondInGameFromDB();
-    }
-};
 
 void CreatePlayer()
 {
@@ -39,8 +29,7 @@ void CreatePlayer()
 
 void AppDelegate::OnCreated()
 {
-    static CWorldSave worldSave;
-    CEntitySystem::SetWorldSave(&worldSave);
+    CEntitySystem::SetWorldSave(&CWorldSave::Instance());
     if (!CClientGlobal::CreateClientGlobal()) {
         if (Panel_StartError)
             Panel_StartError->SetActive(true);

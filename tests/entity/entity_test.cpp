@@ -2,6 +2,7 @@
 #include "engine/app/preferences.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
+#include "support/memory_save.h"
 #include "support/world_test.h"
 
 namespace {
@@ -190,18 +191,6 @@ TEST_F(EntityTest, TheRootIsBuiltAgainAfterItsRelease)
 
 // --- The account's player
 
-struct Save : IWorldSave {
-    Save() { CEntitySystem::SetWorldSave(this); }
-    ~Save() override { CEntitySystem::SetWorldSave(nullptr); }
-    int32_t GetDBID() override { return 1; }
-    bool IsDBExist() override { return exists; }
-    std::optional<int32_t> GetUsedDiamondInGameFromDB() override { return ++asked, used; }
-
-    bool exists = true;
-    std::optional<int32_t> used = 20;
-    int asked = 0;
-};
-
 TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
 {
     CPlayer& player = *CPlayer::create(sEntityBaseBuild(0));
@@ -212,7 +201,9 @@ TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
     EXPECT_TRUE(player.OnSetDataFromDB(&record));
     EXPECT_EQ(player.GetDiamondNum(), 100);
 
-    Save save;
+    MemorySave save;
+    save.record.emplace();
+    save.diamonds = 20;
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(save.asked, 1);
@@ -228,7 +219,7 @@ TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
     director.Release();
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(save.asked, 2);
-    save.exists = false;
+    save.record.reset();
     EXPECT_EQ(player.GetDiamondNum(), 100);
 }
 

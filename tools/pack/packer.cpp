@@ -10,6 +10,7 @@
 #include "engine/asset/bake_light.h"
 #include "engine/asset/bake_sounds.h"
 #include "engine/asset/record.h"
+#include "engine/nav/bake_nav_mesh.h"
 #include "motion.h"
 
 #include <fstream>
@@ -213,8 +214,13 @@ void Packer::ReadTemplates()
     }
     for (const Source& source : m_templates) {
         engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
+<<<<<<< HEAD
         AddLight(expanded);
+=======
+>>>>>>> main
         const std::string name = expanded.Attribute("name", "");
+        if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty())
+            AddEntry(source.bundle, "NavMesh", name, std::move(mesh), ResName::OfAsset("NavMesh", name));
         AddEntry(source.bundle, "Template", name, engine::WriteMarkup(expanded), name);
 
         std::vector<engine::Reading::WantedAsset> wanted;

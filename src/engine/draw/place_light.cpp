@@ -37,6 +37,7 @@ void Register(ClassOf<PlaceLight>& c)
     c.Field("sun", &PlaceLight::sun);
     c.Field("least", &PlaceLight::least);
     c.Field("living", &PlaceLight::living);
+    c.Field("underground", &PlaceLight::underground);
     c.Field("picture", &PlaceLight::picture);
 }
 static const Registered<PlaceLight> s_placeLight;
