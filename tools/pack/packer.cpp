@@ -214,10 +214,7 @@ void Packer::ReadTemplates()
     }
     for (const Source& source : m_templates) {
         engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
-<<<<<<< HEAD
         AddLight(expanded);
-=======
->>>>>>> main
         const std::string name = expanded.Attribute("name", "");
         if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty())
             AddEntry(source.bundle, "NavMesh", name, std::move(mesh), ResName::OfAsset("NavMesh", name));
