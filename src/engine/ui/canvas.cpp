@@ -25,10 +25,10 @@ Canvas* CanvasOn(const Object& object)
 
 void Collect(const Object& object, Showing showing, std::vector<Shown>& shown)
 {
-    ForEachPart(object, [&](const InterfacePart& part) { part.Enter(showing); });
+    ForEachPart(object, "Enter", [&](const InterfacePart& part) { part.Enter(showing); });
     if (showing.alpha <= 0 && !showing.takesHits)
         return;
-    ForEachPart(object, [&](InterfacePart& part) { part.Show(showing, shown); });
+    ForEachPart(object, "Show", [&](InterfacePart& part) { part.Show(showing, shown); });
     for (const Object& child : object.Children()) {
         if (child.IsActive())
             Collect(child, showing, shown);
@@ -106,7 +106,8 @@ bool Canvas::IsRoot() const
 
 bool Canvas::IsInWorld() const
 {
-    return RootOf(GetObject())->m_world;
+    const Canvas* root = RootOf(GetObject());
+    return root && root->m_world;
 }
 
 float Canvas::ScaleFactor() const
