@@ -2,6 +2,7 @@
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_light.h"
 #include "engine/asset/png_file.h"
+#include "engine/draw/batch.h"
 #include "engine/draw/device.h"
 #include "engine/draw/screen.h"
 #include "support/pixel.h"
