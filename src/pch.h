@@ -2,21 +2,34 @@
 #pragma once
 
 #include <algorithm>
+#include <any>
 #include <array>
+#include <atomic>
+#include <chrono>
 #include <cmath>
+#include <coroutine>
 #include <cstdint>
+#include <deque>
 #include <filesystem>
 #include <functional>
+#include <future>
+#include <list>
 #include <map>
 #include <memory>
+#include <mutex>
+#include <numeric>
 #include <optional>
+#include <random>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
+#include <thread>
+#include <typeindex>
 #include <unordered_map>
 #include <utility>
 #include <variant>
 #include <vector>
 
 #include <fmt/format.h>
-#include <glm/vec2.hpp>
+#include <glm/glm.hpp>

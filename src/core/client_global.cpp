@@ -1,5 +1,6 @@
 #include "core/client_global.h"
 
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/space/scene_grid_mgr.h"
 #include "core/ui/layout.h"
@@ -15,12 +16,7 @@ std::array<CClientGlobal::Maker, size_t(eSystem::End)>& CClientGlobal::Makers()
     return makers;
 }
 
-CClientGlobal* CClientGlobal::Current()
-{
-    return m_pClientGlobal;
-}
-
-CClientGlobal* CClientGlobal::Instance()
+CClientGlobal* CClientGlobal::CreateClientGlobal()
 {
     if (m_pClientGlobal)
         return m_pClientGlobal;
@@ -37,16 +33,16 @@ CClientGlobal* CClientGlobal::Instance()
 
 bool CClientGlobal::Create()
 {
-    m_EventSystem.Create();
-    m_TimerAxis.Create();
-    m_FrameEngine.Create();
     m_rootStep = engine::Frame().root.Add(*this, [this] { OnRootStep(); });
     for (const eSystem eWhich : {eSystem::DataCenter, eSystem::Entity, eSystem::GameWorld}) {
-        if (!CreateSystem(eWhich))
-            return false;
+        if (CreateSystem(eWhich))
+            continue;
+        if (eWhich == eSystem::DataCenter)
+            engine::log::Error("数据中心创建失败");
+        return false;
     }
     CSceneGridMgr::Instance().Create();
-    m_EventSystem.FireExecoute(eMSG::SystemInitComplete, 0);
+    Fire<eMSG::SystemInitComplete>();
     CLayoutMgr::GetInstance().Open<CCommonLayout>();
     return true;
 }

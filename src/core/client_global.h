@@ -24,19 +24,20 @@ struct ISystem {
 enum class eSystem { DataCenter, Entity, GameWorld, End };
 
 // The root of the running game: it makes the services in a fixed order, runs their part of every frame, and releases them.
-// Whoever needs a service asks `CClientGlobal::Instance()`, which builds the root when there is none.
+// The game's scene makes it. Most of the code reaches it by a shorter way: events and timers by core/event/listen.h, tables
+// by data/table.h, entities by entity/entity_system.h.
 class CClientGlobal : public engine::Component {
 public:
-    // None when the root can't be built; the next call tries again.
-    static CClientGlobal* Instance();
-    // The root as it stands, for those who must not start one.
-    static CClientGlobal* Current();
+    // None when no game runs: before the login, and after saying goodbye.
+    static CClientGlobal* Instance() { return m_pClientGlobal; }
+    // The root that there is, or a new one. None when it can't be built; the next call tries again.
+    static CClientGlobal* CreateClientGlobal();
 
     void Release();
 
-    BaseCore::IEventEngine& GetEventSystem() { return m_EventSystem; }
-    BaseCore::ITimerAxis& GetTimerAxis() { return m_TimerAxis; }
-    BaseCore::IFrameEngine& GetFrameEngine() { return m_FrameEngine; }
+    BaseCore::CEventEngine& GetEventSystem() { return m_EventSystem; }
+    BaseCore::CTimerAxis& GetTimerAxis() { return m_TimerAxis; }
+    BaseCore::CFrameEngine& GetFrameEngine() { return m_FrameEngine; }
     CTipsSystem& GetTipsSystem() { return m_TipsSystem; }
     // Each is defined beside its system. None until that system was created.
     CGameDataCenter* GetGameDataCenter() const;

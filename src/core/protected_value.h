@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/app/random.h"
-
 #include <fmt/format.h>
 
 #include <concepts>
@@ -66,9 +64,16 @@ public:
     }
 
 private:
+    // Its own numbers: who looks at a bar must not change what the next chest holds.
+    static int32_t NewOffset()
+    {
+        static uint32_t nLast = uint32_t(reinterpret_cast<uintptr_t>(&nLast)); // another one in every run
+        nLast = nLast * 1664525 + 1013904223;
+        return int32_t(nLast >> 16) % 998 + 2;
+    }
     void Store(T nNum)
     {
-        m_nEncryptOffset = engine::Random(2, 1000);
+        m_nEncryptOffset = NewOffset();
         m_nNum = T(Wide(nNum) + Wide(m_nEncryptOffset));
     }
 

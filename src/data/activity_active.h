@@ -6,5 +6,4 @@
 class CActivityActive : public engine::Component {
 public:
     void OnCreated() override;
-    friend void Register(engine::ClassOf<CActivityActive>&) {}
 };

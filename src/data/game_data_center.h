@@ -6,11 +6,8 @@
 #include <memory>
 #include <optional>
 
-// Where everybody reaches the tables:
-//
-//   const sSceneConfig* pScene = pDataCenter->Get<CSceneConfigLoader>()->GetConfig(nSceneID);
-//
-// They are loaded once and stay as they are. Their rows may be kept for as long as the data centre is.
+// Holds all tables. They are loaded once and stay as they are; their rows may be kept for as long as the data centre is. The
+// running game's are reached by data/table.h.
 class IGameDataCenter {
 public:
     virtual ~IGameDataCenter() = default;

@@ -96,7 +96,7 @@ void CMonsterConfigLoader::OrganizeConnectConfig()
         const sSceneConfig* pScene = pSceneLoader->GetConfig(pMonster->nBelongScene);
         if (const auto* pData =
                 pScene && pScene->pSceneData ? pScene->pSceneData->GetMonsterData(pMonster->nID) : nullptr)
-            pMonster->v3SpawnPos = pData->v3Pos;
+            pMonster->v2SpawnPos = pData->v2Pos;
     }
 }
 

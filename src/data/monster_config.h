@@ -4,7 +4,7 @@
 #include "data/config_loader.h"
 #include "data/ordered_map.h"
 
-#include <glm/vec3.hpp>
+#include <glm/vec2.hpp>
 
 // One monster of the world, or one person who isn't played.
 struct sMonsterConfig {
@@ -50,7 +50,7 @@ struct sMonsterConfig {
     std::vector<int32_t> listTalk_Flee;
     std::vector<int32_t> listTalk_Follow;
     std::vector<int32_t> listTalk_QuitFight;
-    glm::vec3 v3SpawnPos{}; // from the data of its scene
+    glm::vec2 v2SpawnPos{}; // from the data of its scene
 };
 
 struct sNpcConfig : sMonsterConfig {

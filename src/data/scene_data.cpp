@@ -14,15 +14,29 @@ bool ReadNumbers(std::string_view szText, std::vector<float>& listNumber, size_t
     return bRead && (nCount == 0 ? listNumber.size() % 2 == 0 : listNumber.size() == nCount);
 }
 
-template <class Vector, class Record, class Owner>
-void Place(const ColumnsOf<Record>& column, std::string_view szTitle, Vector Owner::*member)
+// Some of the files' places have a third number, which the game has no use for.
+template <class Record, class Owner>
+void Place(const ColumnsOf<Record>& column, std::string_view szTitle, glm::vec2 Owner::*member)
 {
-    column(szTitle, fmt::format("{} numbers", Vector::length()), [member](Record& entry, CCell& cell) {
+    const size_t nCount = szTitle == "v3Pos" ? 3 : 2;
+    column(szTitle, fmt::format("{} numbers", nCount), [member, nCount](Record& entry, CCell& cell) {
         std::vector<float> listNumber;
-        if (!ReadNumbers(cell.szText, listNumber, size_t(Vector::length())))
+        if (!ReadNumbers(cell.szText, listNumber, nCount))
             return false;
-        for (int i = 0; i < Vector::length(); ++i)
-            (entry.*member)[i] = listNumber[size_t(i)];
+        entry.*member = {listNumber[0], listNumber[1]};
+        return true;
+    });
+}
+
+// Written as three angles, of which the last one turns in the plane.
+template <class Record>
+void Angle(const ColumnsOf<Record>& column, std::string_view szTitle)
+{
+    column(szTitle, "3 numbers", [](Record& entry, CCell& cell) {
+        std::vector<float> listNumber;
+        if (!ReadNumbers(cell.szText, listNumber, 3))
+            return false;
+        entry.fAngle = listNumber[2];
         return true;
     });
 }
@@ -30,7 +44,7 @@ void Place(const ColumnsOf<Record>& column, std::string_view szTitle, Vector Own
 template <class Record>
 void Outline(const ColumnsOf<Record>& column)
 {
-    Place(column, "v3Pos", &Record::v3Pos);
+    Place(column, "v3Pos", &Record::v2Pos);
     column("arrayPoints", "x y x y ...", [](Record& entry, CCell& cell) {
         std::vector<float> listNumber;
         if (!ReadNumbers(cell.szText, listNumber, 0))
@@ -51,13 +65,13 @@ using S = CSceneData;
 void Describe(const ColumnsOf<S::sSceneObj>& column)
 {
     column("nID", &S::sSceneObj::nID, eGameConfigType::SceneObj);
-    Place(column, "v3Pos", &S::sSceneObj::v3Pos);
+    Place(column, "v3Pos", &S::sSceneObj::v2Pos);
 }
 
 void Describe(const ColumnsOf<S::sMonster>& column)
 {
     column("nID", &S::sMonster::nID, eGameConfigType::Monster);
-    Place(column, "v3Pos", &S::sMonster::v3Pos);
+    Place(column, "v3Pos", &S::sMonster::v2Pos);
 }
 
 void Describe(const ColumnsOf<S::sCollider>& column)
@@ -80,7 +94,7 @@ void Describe(const ColumnsOf<S::sTaskFinishArea>& column)
 void Describe(const ColumnsOf<S::sGoOutPoint>& column)
 {
     column("nSceneID", &S::sGoOutPoint::nSceneID, eGameConfigType::Scene);
-    Place(column, "v3Rot", &S::sGoOutPoint::v3Rot);
+    Angle(column, "v3Rot");
     Place(column, "v2Pos", &S::sGoOutPoint::v2Pos);
     column("szIcon", &S::sGoOutPoint::szIcon, eContent::Sprite);
 }
@@ -89,7 +103,7 @@ void Describe(const ColumnsOf<S::sPlayerSpawnPoint>& column)
 {
     column("nID", &S::sPlayerSpawnPoint::nID);
     Place(column, "v2Pos", &S::sPlayerSpawnPoint::v2Pos);
-    Place(column, "v3EulerAngle", &S::sPlayerSpawnPoint::v3EulerAngle);
+    Angle(column, "v3EulerAngle");
 }
 
 void Describe(const ColumnsOf<S::sTaskBoard>& column)

@@ -3,7 +3,6 @@
 #include "data/config_source.h"
 
 #include <glm/vec2.hpp>
-#include <glm/vec3.hpp>
 
 #include <vector>
 
@@ -13,15 +12,15 @@ class CSceneData {
 public:
     struct sSceneObj {
         int32_t nID = 0;
-        glm::vec3 v3Pos{};
+        glm::vec2 v2Pos{};
     };
     struct sMonster { // and NPCs
         int32_t nID = 0;
-        glm::vec3 v3Pos{};
+        glm::vec2 v2Pos{};
     };
     struct sCollider { // an obstacle as the small map draws it
-        glm::vec3 v3Pos{};
-        std::vector<glm::vec2> arrayPoints; // corners, relative to v3Pos; so are the extents, which hold v3Pos too
+        glm::vec2 v2Pos{};
+        std::vector<glm::vec2> arrayPoints; // corners, relative to v2Pos; so are the extents, which hold v2Pos too
         float fX_Min = 0;
         float fX_Max = 0;
         float fY_Min = 0;
@@ -35,14 +34,14 @@ public:
     };
     struct sGoOutPoint {
         int32_t nSceneID = 0; // where it leads
-        glm::vec3 v3Rot{};    // of its mark on the map
+        float fAngle = 0;     // of its mark on the map
         glm::vec2 v2Pos{};
         std::string szIcon;
     };
     struct sPlayerSpawnPoint {
         int32_t nID = 0;
         glm::vec2 v2Pos{};
-        glm::vec3 v3EulerAngle{};
+        float fAngle = 0; // where one looks
     };
     struct sTaskBoard {
         glm::vec2 v2Pos{};

@@ -27,7 +27,7 @@ void CSceneObjConfigLoader::OrganizeConnectConfig()
     for (sSceneObjConfig* pObj : m_listConfig) {
         const sSceneConfig* pScene = pSceneLoader->GetConfig(pObj->nBelongScene);
         if (const auto* pData = pScene && pScene->pSceneData ? pScene->pSceneData->GetSceneobjData(pObj->nID) : nullptr)
-            pObj->v3SpawnPos = pData->v3Pos;
+            pObj->v2SpawnPos = pData->v2Pos;
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "data/config_loader.h"
 
-#include <glm/vec3.hpp>
+#include <glm/vec2.hpp>
 
 // Something in a scene that can be used: a chest, a door, a bed, a notice board. It steps through its states.
 struct sSceneObjConfig {
@@ -16,7 +16,7 @@ struct sSceneObjConfig {
     std::vector<int32_t> listBindTask; // it shows only with these
     bool bRespawnByActivity = false;
     int32_t nActivityID = 0;
-    glm::vec3 v3SpawnPos{}; // from the data of its scene
+    glm::vec2 v2SpawnPos{}; // from the data of its scene
 };
 
 enum class eSceneObjState : int32_t {

@@ -1,18 +1,15 @@
 #include "data/translate_materiel_config.h"
 
-#include "core/client_global.h"
 #include "core/files/asset_mgr.h"
-#include "data/game_data_center.h"
 #include "data/materiel_config.h"
+#include "data/table.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
 void CTranslate_MaterielConfig::OnStart()
 {
-    const CClientGlobal* pGlobal = nID != 0 ? CClientGlobal::Instance() : nullptr;
-    const auto* pLoader = pGlobal ? pGlobal->GetGameDataCenter()->Get<CMaterielConfigLoader>() : nullptr;
-    const sMaterielConfig* pConfig = pLoader ? pLoader->GetConfig(nID, 0) : nullptr;
+    const sMaterielConfig* pConfig = nID != 0 ? Table<CMaterielConfigLoader>().GetConfig(nID, 0) : nullptr;
     if (!pConfig)
         return;
     auto* pImage = GetObject().GetBelow<engine::Image>();

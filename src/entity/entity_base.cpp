@@ -8,17 +8,6 @@
 
 #include <limits>
 
-namespace {
-
-// None before the root has one, and after.
-CEntitySystem* EntitySystem()
-{
-    const CClientGlobal* pGlobal = CClientGlobal::Current();
-    return pGlobal ? pGlobal->GetEntitySystem() : nullptr;
-}
-
-} // namespace
-
 // --- Properties
 
 int32_t CPropValue::GetValue(eValueType eType) const
@@ -69,10 +58,8 @@ bool CEntityBase::AddPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_
 
 bool CEntityBase::Create(const sEntityBaseBuild& build)
 {
-    if (CEntitySystem* pSystem = EntitySystem()) {
-        m_Uid = pSystem->GenerrateUID();
-        pSystem->AddEntity(*this);
-    }
+    m_Uid = EntitySystem().GenerrateUID();
+    EntitySystem().AddEntity(*this);
     m_arrayProps.resize(size_t(m_nValueSize));
     m_arrayEntityPart.resize(size_t(m_nPartMaxSize));
     SetPropNum(CPropValue::Original, EntityBaseField_ConfigID, build.nConfigID);
@@ -95,8 +82,7 @@ void CEntityBase::Release()
         }
     }
     m_arrayEntityPart.clear();
-    if (CEntitySystem* pSystem = EntitySystem())
-        pSystem->RemoveEntity(*this);
+    EntitySystem().RemoveEntity(*this);
     if (m_pSelf)
         engine::Post([pSelf = std::exchange(m_pSelf, nullptr)] {});
 }
@@ -169,6 +155,17 @@ bool CEntityBase::AllParts(Call call)
 }
 
 // --- Saving
+
+void CEntityBase::EnterSave()
+{
+    IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
+    if (!m_bSaveToDB || !pWorldSave)
+        return;
+    if (GetPropNum(CPropValue::Original, EntityBaseField_DBID) == 0)
+        SetPropNum(CPropValue::Original, EntityBaseField_DBID, pWorldSave->GetDBID());
+    EntitySystem().AddEntityMgr(CEntitySystem::DBID, uint32_t(GetPropNum(CPropValue::Original, EntityBaseField_DBID)),
+                                *this);
+}
 
 void CEntityBase::ReadField(const sDBEntityBase& record, int32_t nSlot, std::string_view szName)
 {

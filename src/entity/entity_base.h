@@ -116,12 +116,7 @@ private:
     inte m_nPercentValue;
 };
 
-// A piece of an entity's behaviour, in a slot of its own:
-//
-//   class CClockPart : public CEntityPartBase {
-//   public:
-//       CClockPart() : CEntityPartBase(DirectorPart_ClockPart) {}
-//       bool Active() override;
+// A piece of an entity's behaviour, in a slot of its own. Parts derive from CPart, which names the slot.
 class CEntityPartBase : public engine::Tracked {
 public:
     explicit CEntityPartBase(int32_t ePartType) : m_ePartType(ePartType) {}
@@ -179,9 +174,20 @@ public:
     CEntityPartBase* GetPart(int32_t nSlot) const;
     // None also when the slot holds a part of another class.
     template <class Part>
-    Part* GetPart(int32_t nSlot) const
+    Part* GetPart() const
     {
-        return dynamic_cast<Part*>(GetPart(nSlot));
+        return dynamic_cast<Part*>(GetPart(Part::SLOT));
+    }
+    // All that are of a class, or have an interface, by slot.
+    template <class Part>
+    std::vector<Part*> GetParts() const
+    {
+        std::vector<Part*> listFound;
+        for (const auto& pPart : m_arrayEntityPart) {
+            if (auto* pFound = dynamic_cast<Part*>(pPart.get()))
+                listFound.push_back(pFound);
+        }
+        return listFound;
     }
 
 protected:
@@ -207,6 +213,8 @@ protected:
     }
     // Makes the part that this kind of entity has in a slot; see CPartMaker.
     void BindPart(int32_t nSlot);
+    // Gives whoever is saved a number of its own in the save, and makes it known by it.
+    void EnterSave();
 
     // The saved properties of one level, by their names.
     template <auto eSaveBegin, auto eSaveEnd>
@@ -223,6 +231,7 @@ protected:
     }
 
 private:
+    friend class CEntitySystem;
     template <class>
     friend class CPartMaker;
     using PartMaker = std::unique_ptr<CEntityPartBase> (*)();
@@ -241,19 +250,42 @@ private:
     const int32_t m_nValueSize;
     std::vector<CPropValue> m_arrayProps;
     bool m_bSaveToDB = true;
-    std::shared_ptr<CEntityBase> m_pSelf; // it belongs to itself until it is released
+    std::vector<std::pair<int32_t, uint64_t>> m_listPlace; // where the entity system finds it, besides by its UID
+    std::shared_ptr<CEntityBase> m_pSelf;                  // it belongs to itself until it is released
+};
+
+// A part that knows its slot and the class of the entities that have it:
+//
+//   class CClockPart : public CPart<CDirector, DirectorPart_ClockPart> {
+//   public:
+//       bool Active() override { return Owner().GetHour() < 24; }
+//   };
+//
+//   pDirector->GetPart<CClockPart>()->GetDay();
+//
+// A family whose members sit in one slot derives from its base, and is found by the base.
+template <class Entity, int32_t nSlot>
+class CPart : public CEntityPartBase {
+public:
+    static constexpr int32_t SLOT = nSlot;
+
+    CPart() : CEntityPartBase(SLOT) {}
+
+protected:
+    // From the part's creation to its release.
+    Entity& Owner() const { return static_cast<Entity&>(*GetEntity()); }
 };
 
 // Parts stand above the entities that have them. Beside a part's code stands for which kinds it is:
 //
-//   static const CPartMaker<CBlueprintPart> s_maker(PlayerPart_Blueprint, {eEntityType::Player});
+//   static const CPartMaker<CClockPart> s_maker{eEntityType::Director};
 template <class Part>
 class CPartMaker {
 public:
-    CPartMaker(int32_t nSlot, std::initializer_list<eEntityType> listType)
+    CPartMaker(std::initializer_list<eEntityType> listType)
     {
         for (const eEntityType eType : listType)
-            CEntityBase::PartMakers()[{eType, nSlot}] = []() -> std::unique_ptr<CEntityPartBase> {
+            CEntityBase::PartMakers()[{eType, Part::SLOT}] = []() -> std::unique_ptr<CEntityPartBase> {
                 return std::make_unique<Part>();
             };
     }

@@ -38,8 +38,17 @@ void CEntitySystem::ReleaseAll(const EntityMap& dicEntity)
 
 void CEntitySystem::AddEntityMgr(eEntityMgrType eType, uint64_t nKey, CEntityBase& entity)
 {
-    if (!m_EntityMgr[eType].emplace(nKey, &entity).second)
+    if (m_EntityMgr[eType].emplace(nKey, &entity).second)
+        entity.m_listPlace.emplace_back(eType, nKey);
+    else
         engine::log::Error("重复添加实体管理：eType = {},ID = {}", EnumNames<eEntityMgrType, End>[size_t(eType)], nKey);
+}
+
+void CEntitySystem::RemoveEntity(CEntityBase& entity)
+{
+    m_dicAllEntitys.erase(entity.GetUID());
+    for (const auto& [eType, nKey] : std::exchange(entity.m_listPlace, {}))
+        m_EntityMgr[size_t(eType)].erase(nKey);
 }
 
 void CEntitySystem::SetOnly(CEntityBase*& pOnly, CEntityBase* pEntity, bool bForce, const char* szName)

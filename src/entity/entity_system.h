@@ -2,23 +2,13 @@
 
 #include "core/client_global.h"
 #include "entity/entity_base.h"
+#include "entity/world_save.h"
 
 #include <array>
 #include <map>
-#include <optional>
 
 class CDirector;
 class CPlayer;
-
-// What entities ask of the saves, which stand above them.
-struct IWorldSave {
-    virtual ~IWorldSave() = default;
-    // A new number that tells one entity from all others of its world's save.
-    virtual int32_t GetDBID() = 0;
-    virtual bool IsDBExist() = 0;
-    // What the saved world's director has spent; 0 without a save, none when it can't be read now.
-    virtual std::optional<int32_t> GetUsedDiamondInGameFromDB() = 0;
-};
 
 // Knows every entity that lives, by its UID and by its kind.
 class CEntitySystem : public ISystem {
@@ -43,10 +33,10 @@ public:
     // 2, 3, 4 ... as long as the system lives. 0 is nobody.
     uint64_t GenerrateUID() { return ++m_Uid; }
     void AddEntity(CEntityBase& entity) { m_dicAllEntitys[entity.GetUID()] = &entity; }
-    void RemoveEntity(CEntityBase& entity) { m_dicAllEntitys.erase(entity.GetUID()); }
+    // From everywhere. An entity does it itself when it is released.
+    void RemoveEntity(CEntityBase& entity);
     // The first one under a key stays.
     void AddEntityMgr(eEntityMgrType eType, uint64_t nKey, CEntityBase& entity);
-    void RemoveEntityMgr(eEntityMgrType eType, uint64_t nKey) { m_EntityMgr[eType].erase(nKey); }
 
     // All of them answer none for what isn't there, or is of another class.
     template <class Entity = CEntityBase>
@@ -59,6 +49,7 @@ public:
     {
         return Find<Entity>(m_EntityMgr[eType], nKey);
     }
+    void ReleaseKind(eEntityMgrType eType) { ReleaseAll(m_EntityMgr[eType]); }
     // Live: who releases entities on the way walks a copy.
     const EntityMap& GetAllEntityMgr(eEntityMgrType eType) const { return m_EntityMgr[eType]; }
 
@@ -101,3 +92,12 @@ private:
 
     static inline IWorldSave* s_pWorldSave = nullptr;
 };
+
+// The running game's. Without a game there is nobody in it.
+inline CEntitySystem& EntitySystem()
+{
+    static CEntitySystem nobody;
+    const CClientGlobal* pGlobal = CClientGlobal::Instance();
+    CEntitySystem* pSystem = pGlobal ? pGlobal->GetEntitySystem() : nullptr;
+    return pSystem ? *pSystem : nobody;
+}

@@ -1,11 +1,13 @@
 #include "entity/game_world_system.h"
 
+#include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/layout.h"
 #include "core/ui/tips_system.h"
-#include "data/game_data_center.h"
+#include "data/table.h"
 #include "data/world_config.h"
 #include "engine/app/log.h"
+#include "entity/game_world.h"
 
 namespace {
 
@@ -25,16 +27,16 @@ bool CGameWorldSystem::LaunchGameWorld(int32_t nID, bool bReBuild, eGameDiffcult
     if (m_pCurGameWorld)
         return false;
     CClientGlobal& global = *CClientGlobal::Instance();
-    if (!global.GetGameDataCenter()->Get<CWorldConfigLoader>()->GetConfig(nID)) {
+    if (!Table<CWorldConfigLoader>().GetConfig(nID)) {
         engine::log::Error("LaunchGameWorld 传入了一个不存在的ID， id ={}", nID);
         return false;
     }
     // What is built asks for the active world from its first moment on.
-    m_pCurGameWorld = s_makeWorld ? s_makeWorld(nID) : nullptr;
+    m_pCurGameWorld = s_makeWorld ? s_makeWorld(nID) : std::make_unique<CGameWorld>(nID);
     CLayoutMgr::GetInstance().Close(CUIDefine::MainLayout);
     CLayoutMgr::GetInstance().Open<CGameLayout>();
-    if (m_pCurGameWorld && m_pCurGameWorld->OnActive(bReBuild, eDiffculty)) {
-        global.GetEventSystem().FireExecoute(eMSG::GameWorldInitComplete, 0);
+    if (m_pCurGameWorld->OnActive(bReBuild, eDiffculty)) {
+        Fire<eMSG::GameWorldInitComplete>();
         return true;
     }
     engine::log::Error("LaunchGameWorld 激活游戏世界失败");

@@ -26,7 +26,7 @@ public:
     // What wasn't saved is lost.
     void ShutDownCurGameWorld();
 
-    // Who makes the worlds. Until someone does, none can be entered.
+    // Tests give worlds of their own.
     using Maker = std::function<std::unique_ptr<IGameWorld>(int32_t nID)>;
     static void SetMaker(Maker maker) { s_makeWorld = std::move(maker); }
 

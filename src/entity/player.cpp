@@ -1,5 +1,6 @@
 #include "entity/player.h"
 
+#include "core/event/listen.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
 #include "entity/entity_system.h"
@@ -7,11 +8,6 @@
 namespace {
 
 constexpr std::string_view OPERATE_TYPE = "OperateType";
-
-CEntitySystem& EntitySystem()
-{
-    return *CClientGlobal::Instance()->GetEntitySystem();
-}
 
 } // namespace
 
@@ -30,7 +26,7 @@ CPlayer* CPlayer::create(const sEntityBaseBuild& build)
         pPlayer->Release();
         return nullptr;
     }
-    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::PlayerInitComplete, 0);
+    Fire<eMSG::PlayerInitComplete>();
     return pPlayer;
 }
 

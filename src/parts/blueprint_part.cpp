@@ -13,4 +13,4 @@ bool CBlueprintPart::IsBlueprintActive(int32_t nID) const
     return std::ranges::find(m_listMaterielUpgradeID, nID) != m_listMaterielUpgradeID.end();
 }
 
-static const CPartMaker<CBlueprintPart> s_maker(PlayerPart_Blueprint, {eEntityType::Player});
+static const CPartMaker<CBlueprintPart> s_maker{eEntityType::Player};

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "entity/entity_base.h"
+#include "entity/player.h"
 
 #include <vector>
 
 // The blueprints that the account may build from. They are known in every world and forgotten when the game ends.
-class CBlueprintPart : public CEntityPartBase {
+class CBlueprintPart : public CPart<CPlayer, PlayerPart_Blueprint> {
 public:
-    CBlueprintPart() : CEntityPartBase(PlayerPart_Blueprint) {}
-
     void SetBlueprintActive(int32_t nID);
     bool IsBlueprintActive(int32_t nID) const;
 

@@ -1,26 +1,23 @@
 #include "parts/drawing_part.h"
 
-#include "core/client_global.h"
-#include "data/game_data_center.h"
 #include "data/materiel_config.h"
+#include "data/table.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "parts/blueprint_part.h"
 
 bool CDrawingPart::HasDrawing(int32_t nMaterielID) const
 {
-    const CClientGlobal& global = *CClientGlobal::Instance();
-    const sMaterielConfig* pConfig =
-        global.GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetConfig(nMaterielID, 0);
+    const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nMaterielID, 0);
     if (!pConfig)
         return false;
     if (pConfig->bIsDefaultDrawing)
         return true;
     if (pConfig->eClass != sMaterielConfig::eMaterielClass::eBlueprint)
         return false; // learned drawings lie in a container of the director's pack, which isn't there yet
-    const CPlayer* pPlayer = global.GetEntitySystem()->GetPlayer();
-    const auto* pBlueprint = pPlayer ? pPlayer->GetPart<CBlueprintPart>(PlayerPart_Blueprint) : nullptr;
+    const CPlayer* pPlayer = EntitySystem().GetPlayer();
+    const auto* pBlueprint = pPlayer ? pPlayer->GetPart<CBlueprintPart>() : nullptr;
     return pBlueprint && pBlueprint->IsBlueprintActive(nMaterielID);
 }
 
-static const CPartMaker<CDrawingPart> s_maker(DirectorPart_DrawingPart, {eEntityType::Director});
+static const CPartMaker<CDrawingPart> s_maker{eEntityType::Director};

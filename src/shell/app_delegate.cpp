@@ -1,6 +1,6 @@
 #include "shell/app_delegate.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/ui/layout.h"
 #include "engine/app/log.h"
@@ -8,24 +8,14 @@
 #include "entity/entity_system.h"
 #include "entity/game_world_system.h"
 #include "entity/player.h"
-#include "persistence/db_server.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/stream_util.h"
+#include "persistence/world_save.h"
 #include "ui/common/board.h"
 
 namespace {
 
 constexpr float BOARD_DELAY = 0.5f;
-
-// What entities ask of the save file.
-struct CWorldSave : IWorldSave {
-    int32_t GetDBID() override { return int32_t(CDBServer::Instance().GetDBID()); }
-    bool IsDBExist() override { return CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld); }
-    std::optional<int32_t> GetUsedDiamondInGameFromDB() override
-    {
-        return CDBServer::Instance().GetUsedDiamondInGameFromDB();
-    }
-};
 
 void CreatePlayer()
 {
@@ -39,16 +29,14 @@ void CreatePlayer()
 
 void AppDelegate::OnCreated()
 {
-    static CWorldSave worldSave;
-    CEntitySystem::SetWorldSave(&worldSave);
-    CClientGlobal* pGlobal = CClientGlobal::Instance();
-    if (!pGlobal) {
+    CEntitySystem::SetWorldSave(&CWorldSave::Instance());
+    if (!CClientGlobal::CreateClientGlobal()) {
         if (Panel_StartError)
             Panel_StartError->SetActive(true);
         return;
     }
     CreatePlayer();
-    pGlobal->GetEventSystem().FireExecoute(eMSG::Player_Enter_UIMain, 0);
+    Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     CallLater("RequestBoard", BOARD_DELAY);
 }
@@ -67,7 +55,7 @@ void AppDelegate::RequestBoard()
 void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
 {
     using Answer = Server::sNetwork_RequestBoard_Res;
-    const CClientGlobal* pGlobal = CClientGlobal::Current();
+    const CClientGlobal* pGlobal = CClientGlobal::Instance();
     if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld())
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);

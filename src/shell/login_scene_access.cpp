@@ -9,7 +9,7 @@ bool LoginScene::IsActive()
 
 void LoginScene::Return()
 {
-    if (CClientGlobal* client = CClientGlobal::Current()) {
+    if (CClientGlobal* client = CClientGlobal::Instance()) {
         client->GetGameWorldSystem()->ShutDownCurGameWorld();
         client->Release();
     }

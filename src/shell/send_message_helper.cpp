@@ -1,6 +1,6 @@
 #include "shell/send_message_helper.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
 #include "core/text/language_mgr.h"
@@ -33,17 +33,10 @@ std::vector<std::string> Split(std::string_view szText)
     return parts;
 }
 
-// Only a running game hears events.
-void Fire(eMSG::EVENT eEvent, const BaseCore::CEventData& data = {})
-{
-    if (CClientGlobal* client = CClientGlobal::Current())
-        client->GetEventSystem().FireExecoute(eEvent, 0, data);
-}
-
 void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {})
 {
     const auto& texts = CLanguageMgr::Instance();
-    if (CClientGlobal* client = CClientGlobal::Current())
+    if (CClientGlobal* client = CClientGlobal::Instance())
         client->GetTipsSystem().ShowWndTips(eType, texts.GetString(nTitleID), texts.GetString(nTextID), onClickYes);
 }
 
@@ -75,12 +68,12 @@ void CSendMessageHelper::OnSDKSwitchAccountCallback()
 void CSendMessageHelper::OnSDKBindAccountCallback()
 {
     if (!LoginScene::IsActive())
-        Fire(eMSG::Account_Bind_Succ);
+        Fire<eMSG::Account_Bind_Succ>();
 }
 
 void CSendMessageHelper::OnSDKBindAccountOverride(std::string_view szToken)
 {
-    Fire(eMSG::Account_BindWithChangeToken, eMSG::sAccount_BindWithChangeToken{std::string(szToken)});
+    Fire<eMSG::Account_BindWithChangeToken>({std::string(szToken)});
 }
 
 void CSendMessageHelper::OnNoVersionCallback()
@@ -97,7 +90,7 @@ void CSendMessageHelper::OnRequestExitGameByGame()
 {
     if (LoginScene::IsActive())
         return LoginScene::Tell(&CLoginScene::ShowPanel_ExitGame);
-    const CClientGlobal* client = CClientGlobal::Current();
+    const CClientGlobal* client = CClientGlobal::Instance();
     const bool bPlaying = client && client->GetGameWorldSystem()->GetCurActiveWorld();
     ShowTips(bPlaying ? eTipsUrgentType::Warning : eTipsUrgentType::Normal, Text_Quit,
              bPlaying ? Text_QuitGame : Text_QuitMenu, {*this, engine::App::Quit});
@@ -108,7 +101,7 @@ void CSendMessageHelper::OnADReward(std::string_view szText)
     const auto parts = Split(szText);
     if (parts.size() < 2)
         return engine::log::Error("OnADReward error : no parameter in \"{}\"", szText);
-    Fire(eMSG::Game_AD_Reward, eMSG::sGame_AD_Reward{parts[0], parts[1]});
+    Fire<eMSG::Game_AD_Reward>({parts[0], parts[1]});
     CAttribution::Send("af_ad_view", {{"param_string", std::string(szText)}});
 }
 

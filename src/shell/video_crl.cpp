@@ -96,5 +96,4 @@ void VideoCrl::OnClickSound()
     ShowSound();
 }
 
-void Register(engine::ClassOf<VideoCrl>&) {}
 static const engine::Registered<VideoCrl> s_registered;

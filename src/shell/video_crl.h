@@ -35,6 +35,4 @@ private:
     engine::Ref<engine::Image> soundImg;
     bool isDown = true;  // nothing is playing
     bool isSound = true; // also of the next film
-
-    friend void Register(engine::ClassOf<VideoCrl>& c);
 };

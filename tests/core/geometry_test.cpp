@@ -63,19 +63,19 @@ TEST(Geometry, AnglesRunCounterClockwiseAndTurnsClockwise)
 TEST(Catmul, WalksItsWayPoints)
 {
     CCatmul path;
-    glm::vec3 pos, dir;
-    EXPECT_FALSE(path.InitWayPoint(std::vector<glm::vec3>{{1, 1, 0}}));
+    glm::vec2 pos, dir;
+    EXPECT_FALSE(path.InitWayPoint(std::vector<glm::vec2>{{1, 1}}));
     EXPECT_FALSE(path.GetInterpByPrecent(0.5f, pos, dir));
 
-    EXPECT_TRUE(path.InitWayPoint(std::vector<glm::vec3>{{0, 0, 0}, {10, 0, 0}}));
+    EXPECT_TRUE(path.InitWayPoint(std::vector<glm::vec2>{{0, 0}, {10, 0}}));
     EXPECT_TRUE(path.GetInterpByDistance(path.GetDistance() / 2, pos, dir));
-    EXPECT_NEAR(glm::distance(pos, {5, 0, 0}), 0, 1e-5f);
-    EXPECT_NEAR(glm::distance(dir, {1, 0, 0}), 0, 1e-5f);
+    EXPECT_NEAR(glm::distance(pos, {5, 0}), 0, 1e-5f);
+    EXPECT_NEAR(glm::distance(dir, {1, 0}), 0, 1e-5f);
     EXPECT_TRUE(path.GetInterpByPrecent(1.7f, pos, dir));
-    EXPECT_NEAR(glm::distance(pos, {10, 0, 0}), 0, 1e-5f);
+    EXPECT_NEAR(glm::distance(pos, {10, 0}), 0, 1e-5f);
 
-    EXPECT_TRUE(path.InitWayPoint(std::vector<glm::vec3>{{0, 0, 0}, {10, 0, 0}, {10, 10, 0}, {0, 0, 0}}));
-    glm::vec3 again;
+    EXPECT_TRUE(path.InitWayPoint(std::vector<glm::vec2>{{0, 0}, {10, 0}, {10, 10}, {0, 0}}));
+    glm::vec2 again;
     path.GetInterpByPrecent(0.25f, pos, dir);
     path.GetInterpByPrecent(1.25f, again, dir);
     EXPECT_NEAR(glm::distance(pos, again), 0, 1e-4f);

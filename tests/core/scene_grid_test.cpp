@@ -1,4 +1,4 @@
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/space/scene_grid_mgr.h"
 #include "support/world_test.h"
 
@@ -8,7 +8,7 @@ class SceneGridTest : public WorldTest {
 protected:
     SceneGridTest()
     {
-        CClientGlobal::Instance();
+        CClientGlobal::CreateClientGlobal();
         MoveTo({0, 0});
     }
 
@@ -23,10 +23,7 @@ protected:
         m_grid.InsertGameObj(cell, {object, removeWhenWakeUp, note('+'), note('-')});
         return object;
     }
-    void MoveTo(glm::vec2 position)
-    {
-        CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Game_Character_MovePos, 1, position);
-    }
+    void MoveTo(glm::vec2 position) { Fire<eMSG::Game_Character_MovePos>(position); }
     std::string Heard() { return std::exchange(m_heard, {}); }
 
     CSceneGridMgr& m_grid = CSceneGridMgr::Instance();

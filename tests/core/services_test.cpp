@@ -1,8 +1,5 @@
-#include "core/event/event_engine.h"
-#include "core/event/frame_engine.h"
-#include "core/event/timer_axis.h"
-
-#include <gtest/gtest.h>
+#include "core/event/listen.h"
+#include "support/world_test.h"
 
 namespace {
 
@@ -10,7 +7,12 @@ using namespace BaseCore;
 
 std::string s_heard;
 
-struct Listener : IEventExecuteSink, IEventVoteSink, IEventInterceptSink, ITimerHandler, IFrameHandler {
+std::string Heard()
+{
+    return std::exchange(s_heard, {});
+}
+
+struct Listener : engine::Tracked {
     explicit Listener(std::string given) : name(std::move(given)) {}
 
     void Hear()
@@ -19,158 +21,180 @@ struct Listener : IEventExecuteSink, IEventVoteSink, IEventInterceptSink, ITimer
         if (then)
             then();
     }
-    void OnExecute(eMSG::EVENT, int32_t, const CEventData&) override { Hear(); }
-    bool OnVote(eMSG::EVENT, int32_t, const CEventData&) override { return Hear(), answer; }
-    bool OnIntercept(eMSG::EVENT, int32_t, const CEventData&) override { return Hear(), answer; }
-    void OnTimer(int32_t) override { Hear(); }
-    void OnFrameCallback(float) override { Hear(); }
+    void OnRefresh(const eMSG::sScene_Refresh& refresh) { s_heard += fmt::format("{}{} ", name, refresh.nSceneID); }
+    void OnAny(const CEventData& data)
+    {
+        const auto* refresh = data.Get<eMSG::Game_Scene_Refresh>();
+        s_heard += refresh ? fmt::format("{} ", refresh->nSceneID) : "other ";
+    }
+    void Leave() { DropRefs(); }
 
     std::string name;
     std::function<void()> then;
-    bool answer = true;
 };
 
-std::string Heard()
-{
-    return std::exchange(s_heard, {});
-}
-
-constexpr eMSG::EVENT EVENT = eMSG::Game_Scene_Refresh;
-
-class EventEngineTest : public testing::Test {
+// The root with its services, made as the game's scene makes it.
+class ServicesTest : public WorldTest {
 protected:
-    EventEngineTest() { Heard(); }
-    CEventEngine engine;
+    ServicesTest()
+    {
+        Heard();
+        CClientGlobal::CreateClientGlobal();
+    }
+    ~ServicesTest() override
+    {
+        if (CClientGlobal* global = CClientGlobal::Instance())
+            global->Release();
+    }
+    std::string FireAndHear(int32_t source = 0)
+    {
+        Fire<eMSG::Game_Scene_Refresh>({7}, source);
+        return Heard();
+    }
+    std::string HearFor(float seconds)
+    {
+        Seconds(seconds);
+        return Heard();
+    }
+    template <class... Args>
+    static engine::Token Sub(Listener& listener, Args... args)
+    {
+        return On<eMSG::Game_Scene_Refresh>(listener, &Listener::Hear, args...);
+    }
+
     Listener a{"a"}, b{"b"}, c{"c"};
 };
 
-TEST_F(EventEngineTest, TheNewestListenerHearsFirstAndASourceBeforeAll)
+TEST_F(ServicesTest, TheNewestListenerHearsFirstAndASourceBeforeAll)
 {
-    EXPECT_TRUE(engine.SubExecoute(&a, EVENT, 0));
-    EXPECT_TRUE(engine.SubExecoute(&b, EVENT, 0));
-    EXPECT_TRUE(engine.SubExecoute(&c, EVENT, 5));
-    EXPECT_FALSE(engine.SubExecoute(&a, EVENT, 0));
-    engine.FireExecoute(EVENT, 0);
-    EXPECT_EQ(Heard(), "ba");
-    engine.FireExecoute(EVENT, 5);
-    EXPECT_EQ(Heard(), "cba");
-    EXPECT_TRUE(engine.UnSubExecoute(&b, EVENT, 0));
-    EXPECT_FALSE(engine.UnSubExecoute(&b, EVENT, 0));
-    engine.FireExecoute(EVENT, 0);
-    EXPECT_EQ(Heard(), "a");
+    Sub(a);
+    engine::Token second = Sub(b);
+    Sub(c, 5);
+    Sub(a); // once more
+    EXPECT_EQ(FireAndHear(), "ba");
+    EXPECT_EQ(FireAndHear(5), "cba");
+    second.End();
+    EXPECT_EQ(FireAndHear(), "a");
 }
 
-TEST_F(EventEngineTest, ListenersMayComeAndGoWhileTheyAreCalled)
+TEST_F(ServicesTest, AListenerGetsItsRecord)
 {
-    auto gone = std::make_unique<Listener>("x");
-    for (Listener* one : {gone.get(), &a, &b, &c})
-        engine.SubExecoute(one, EVENT, 0);
-    Listener d("d");
+    On<eMSG::Game_Scene_Refresh>(a, &Listener::OnRefresh);
+    On(eMSG::Game_Scene_Refresh, b, &Listener::OnAny);
+    On(eMSG::Game_Fight_Pause, b, &Listener::OnAny);
+    EXPECT_EQ(FireAndHear(), "7 a7 ");
+    Fire<eMSG::Game_Fight_Pause>();
+    EXPECT_EQ(Heard(), "other ");
+}
+
+TEST_F(ServicesTest, ListenersMayComeGoAndFailWhileTheyAreCalled)
+{
+    Listener gone("x"), d("d");
+    Sub(gone);
+    Sub(a);
+    engine::Token second = Sub(b);
+    engine::Token third = Sub(c);
     c.then = [&] {
-        engine.UnSubExecoute(&b, EVENT, 0);
-        engine.UnSubExecoute(&c, EVENT, 0);
-        engine.SubExecoute(&d, EVENT, 0);
-        gone.reset();
+        second.End();
+        gone.Leave(); // destroyed, though its memory is still there
+        Sub(d);
+        third.End();
+        third = Sub(c); // the newest now
+        throw std::runtime_error("oops");
     };
-    engine.FireExecoute(EVENT, 0);
-    EXPECT_EQ(Heard(), "ca");
-    engine.FireExecoute(EVENT, 0);
-    EXPECT_EQ(Heard(), "da");
+    EXPECT_EQ(FireAndHear(), "ca");
+    EXPECT_TRUE(m_log.Has("oops"));
+    c.then = {};
+    EXPECT_EQ(FireAndHear(), "cda");
 }
 
-TEST_F(EventEngineTest, VotesStopAtAVetoAndInterceptorsComeByPriority)
+TEST_F(ServicesTest, VotesStopAtAVetoAndInterceptorsComeByPriority)
 {
-    engine.SubVote(&a, EVENT, 0);
-    engine.SubVote(&b, EVENT, 0);
-    EXPECT_TRUE(engine.FireVote(EVENT, 0));
-    b.answer = false;
-    EXPECT_FALSE(engine.FireVote(EVENT, 0));
+    CEventEngine events;
+    bool answer = true;
+    const auto hear = [&](Listener& listener) { return [&](const CEventData&) { return listener.Hear(), answer; }; };
+    const auto id = [](Listener& listener) { return CHandlerID(listener, &Listener::Hear); };
+    const CEventData data(eMSG::Game_Scene_Refresh, 0);
+    events.SubVote(id(a), data.GetEvent(), 0, hear(a));
+    events.SubVote(id(b), data.GetEvent(), 0, hear(b));
+    EXPECT_TRUE(events.FireVote(data));
+    answer = false;
+    EXPECT_FALSE(events.FireVote(data));
     EXPECT_EQ(Heard(), "bab");
 
-    engine.SubIntercept(eMSG::PRIORITY(2), &c, EVENT, 0);
-    engine.SubIntercept(eMSG::PRIORITY(1), &a, EVENT, 0);
-    engine.SubIntercept(eMSG::PRIORITY(1), &b, EVENT, 0);
-    engine.FireIntercept(EVENT, 0);
-    EXPECT_EQ(Heard(), "ab");
+    answer = true;
+    events.SubIntercept(eMSG::PRIORITY(2), id(c), data.GetEvent(), 0, hear(c));
+    events.SubIntercept(eMSG::PRIORITY(1), id(a), data.GetEvent(), 0, hear(a));
+    events.SubIntercept(eMSG::PRIORITY(1), id(b), data.GetEvent(), 0, hear(b));
+    events.FireIntercept(data);
+    EXPECT_EQ(Heard(), "abc");
 }
 
-TEST_F(EventEngineTest, AListenerGetsTheRecordThatItExpectsOrNone)
+TEST_F(ServicesTest, TimersCallAsOftenAsAskedAndLongOnesNotATurnEarly)
 {
-    const eMSG::sScene_Refresh record{7};
-    const CEventData data(record);
-    EXPECT_EQ(data.As<eMSG::sScene_Refresh>()->nSceneID, 7);
-    EXPECT_EQ(data.As<eMSG::sSceneExit>(), nullptr);
-    EXPECT_EQ(CEventData().As<int>(), nullptr);
+    Every(0.1f, a, &Listener::Hear, 2);
+    Every(0.5f, a, &Listener::Hear); // waits already
+    After(1000, b, &Listener::Hear);
+    EXPECT_EQ(HearFor(1), "aa");
+    CTimerAxis& axis = CClientGlobal::Instance()->GetTimerAxis();
+    axis.CheckTimer(990);
+    EXPECT_EQ(Heard(), "");
+    axis.CheckTimer(20);
+    EXPECT_EQ(Heard(), "b");
 }
 
-class TimerTest : public testing::Test {
-protected:
-    TimerTest()
-    {
-        Heard();
-        axis.Create();
-    }
-    std::string After(float fSeconds)
-    {
-        for (int i = 0; i < int(std::lround(fSeconds * 100)); ++i)
-            axis.CheckTimer(0.0101f);
-        return Heard();
-    }
-    CTimerAxis axis;
-    Listener a{"a"}, b{"b"};
-};
-
-TEST_F(TimerTest, CallsAsOftenAsAskedAndLongTimesNotATurnEarly)
+TEST_F(ServicesTest, ATimerMayBeginAnewInItsOwnCall)
 {
-    EXPECT_TRUE(axis.SubTimer(1, 0.1f, &a, 2));
-    EXPECT_FALSE(axis.SubTimer(1, 0.5f, &a, 1));
-    EXPECT_TRUE(axis.SubTimer(1, 1000, &b, 1));
-    EXPECT_EQ(After(1), "aa");
-    EXPECT_EQ(After(990), "");
-    EXPECT_EQ(After(20), "b");
-    EXPECT_FALSE(axis.UnSubTimer(1, std::make_unique<Listener>("").get()));
-}
-
-TEST_F(TimerTest, OneThatFailsOrStopsOthersHoldsNobodyUp)
-{
-    auto gone = std::make_unique<Listener>("x");
-    axis.SubTimer(1, 0.1f, gone.get());
-    axis.SubTimer(1, 0.1f, &b);
-    axis.SubTimer(1, 0.1f, &a);
-    axis.SubTimer(2, 0.1f, &a, 1);
-    gone.reset();
+    int left = 3;
     a.then = [&] {
-        axis.UnSubTimer(1, &a);
-        EXPECT_FALSE(axis.SubTimer(2, 1, &a));
-        throw std::runtime_error("oops");
+        if (--left > 0)
+            After(0.1f, a, &Listener::Hear);
     };
-    EXPECT_EQ(After(0.15f), "ab");
-    EXPECT_EQ(After(0.1f), "b");
-    b.then = [&] { axis.Release(); };
-    EXPECT_EQ(After(1), "b");
+    After(0.1f, a, &Listener::Hear);
+    engine::Token token;
+    b.then = [&] {
+        token.End();
+        token = Every(0.3f, b, &Listener::Hear);
+    };
+    token = Every(0.1f, b, &Listener::Hear);
+    EXPECT_EQ(HearFor(1), "baaabb");
 }
 
-TEST(FrameEngine, CallsTheNewestFirstForAsLongAsAsked)
+TEST_F(ServicesTest, WhoFailsOrStopsOthersHoldsNobodyUp)
 {
-    Heard();
-    CFrameEngine frames;
-    Listener a("a"), b("b"), c("c");
-    frames.SubEngineCallback(&a);
-    frames.SubEngineCallback(&b, 2);
-    frames.SubEngineCallback(&c);
+    Listener gone("x");
+    for (Listener* one : {&gone, &b, &a})
+        Every(0.1f, *one, &Listener::Hear);
+    gone.Leave();
+    a.then = [] { throw std::runtime_error("oops"); };
+    EXPECT_EQ(HearFor(0.15f), "ab");
+    b.then = [&] { CClientGlobal::Instance()->GetTimerAxis().Release(); };
+    EXPECT_EQ(HearFor(1), "ab");
+}
+
+TEST_F(ServicesTest, FramesCallTheNewestFirst)
+{
+    EachFrame(a, &Listener::Hear);
+    EachFrame(b, &Listener::Hear);
+    engine::Token third = EachFrame(c, &Listener::Hear);
     c.then = [&] {
-        frames.UnSubEngineCallback(&c);
+        third.End();
         throw std::runtime_error("oops");
     };
-    for (int i = 0; i < 3; ++i)
-        frames.OnFrame(0.016f);
-    EXPECT_EQ(Heard(), "cbabaa");
-
-    frames.UnSubEngineCallback(&a);
-    frames.SubEngineCallback(&a, 1); // anew, with its own count
-    for (int i = 0; i < 3; ++i)
-        frames.OnFrame(0.016f);
+    Frames(2);
+    EXPECT_EQ(Heard(), "cbaba");
+    b.Leave();
+    Frames();
     EXPECT_EQ(Heard(), "a");
+}
+
+TEST_F(ServicesTest, WithoutAGameNothingHappens)
+{
+    CClientGlobal::Instance()->Release();
+    EXPECT_FALSE(Sub(a).IsActive());
+    EXPECT_FALSE(After(1, a, &Listener::Hear).IsActive());
+    EXPECT_EQ(FireAndHear(), "");
+    EXPECT_EQ(CClientGlobal::Instance(), nullptr);
 }
 
 } // namespace

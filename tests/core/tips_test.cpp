@@ -63,7 +63,7 @@ TEST_F(TipsTest, ThoseOfTheCharacterGoToWhoeverStandsForIt)
         void ShowSideTips(eTipsUrgentType, std::string_view text) override { heard += fmt::format("side {} ", text); }
         std::string heard;
     };
-    CTipsSystem& tips = CClientGlobal::Instance()->GetTipsSystem();
+    CTipsSystem& tips = CClientGlobal::CreateClientGlobal()->GetTipsSystem();
     const auto showAll = [&] {
         tips.ShowFlowTips(eTipsFlowLocate::Character, eTipsUrgentType::Normal, "a");
         tips.ShowCharacterPermanentTips(eTipsUrgentType::Normal, "b");

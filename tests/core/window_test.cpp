@@ -120,7 +120,7 @@ TEST_F(WindowsTest, AWindowHearsOfItsDataOnceAndClosesByItsButton)
 
 TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
 {
-    CClientGlobal::Instance();
+    CClientGlobal::CreateClientGlobal();
     CPlainPaper paper, letter(LETTER);
     Load(paper);
     Load(letter);
@@ -239,7 +239,7 @@ TEST_F(WindowsTest, TheWorldIsDrawnUnlessAWindowThatShowsCoversIt)
 TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
 {
     CLayoutMgr& layouts = CLayoutMgr::GetInstance();
-    ASSERT_TRUE(CClientGlobal::Instance()); // it opens the common one
+    ASSERT_TRUE(CClientGlobal::CreateClientGlobal()); // it opens the common one
     EXPECT_TRUE(layouts.Open<CMainLayout>());
     EXPECT_TRUE(layouts.Open<CGameLayout>());
     EXPECT_FALSE(layouts.GetLayout(CUIDefine::MainLayout)->IsVisable());
@@ -264,11 +264,11 @@ TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
 {
     const std::string szBefore = engine::DumpWorld();
     for (int i = 0; i < 2; ++i) {
-        ASSERT_NE(CClientGlobal::Instance(), nullptr);
+        ASSERT_NE(CClientGlobal::CreateClientGlobal(), nullptr);
         ASSERT_NE(mgr.GetWnd(COMMON), nullptr);
         EXPECT_TRUE(mgr.ShowWnd(COMMON));
         Seconds(1);
-        CClientGlobal::Instance()->Release();
+        CClientGlobal::CreateClientGlobal()->Release();
         EXPECT_EQ(mgr.GetWnd(COMMON), nullptr);
         EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(CUIDefine::CommonLayout), nullptr);
         EXPECT_FALSE(mgr.HaveEscapeAction());
@@ -280,7 +280,7 @@ TEST_F(WindowsTest, TheRootComesAgainWithTheCommonWindows)
 // Every window that there is, in its layout, with all the nodes that it asks for.
 TEST_F(WindowsTest, EveryWindowLoads)
 {
-    CClientGlobal::Instance();
+    CClientGlobal::CreateClientGlobal();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     CLayoutMgr::GetInstance().Open<CGameLayout>();
     for (const auto eLayout : {CUIDefine::MainLayout, CUIDefine::GameLayout, CUIDefine::CommonLayout}) {

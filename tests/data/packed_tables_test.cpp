@@ -12,7 +12,7 @@ using PackedTablesTest = GameTest;
 
 TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
 {
-    const CGameDataCenter* center = CClientGlobal::Instance()->GetGameDataCenter();
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
     ASSERT_NE(center, nullptr);
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
     EXPECT_EQ(m_log.Count(engine::log::Level::Warning), 0);
@@ -25,7 +25,7 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
 TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
 {
     const sMaterielConfig* axe =
-        CClientGlobal::Instance()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetAllConfig()[0];
+        CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->GetAllConfig()[0];
     engine::Object& item = Make(fmt::format("<template name='i'><o><CTranslate_MaterielConfig id='{}'/>"
                                             "<o size='9 9'><Image/></o><o size='9 9'><Text/></o></o></template>",
                                             axe->nID));
@@ -38,7 +38,7 @@ TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
 TEST_F(PackedTablesTest, WhatBelongsToAnActivityShowsOnlyWhileOneRuns)
 {
     const engine::Object& banner = Make("<template name='banner'><o><CActivityActive/></o></template>");
-    const auto* loader = CClientGlobal::Instance()->GetGameDataCenter()->Get<CActivityConfigLoader>();
+    const auto* loader = CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CActivityConfigLoader>();
     EXPECT_EQ(banner.IsActive(), loader->HaveActivity());
 }
 

@@ -196,12 +196,12 @@ TEST_F(TablesTest, ScenesLieInScenesAndHaveTheirData)
     EXPECT_EQ(scenes.GetRootScene(15), nullptr);
 
     const CSceneData& data = *scenes.GetConfig(10)->pSceneData;
-    EXPECT_EQ(data.GetPlayerSpawnPoint(999)->v3EulerAngle.z, 90);
+    EXPECT_EQ(data.GetPlayerSpawnPoint(999)->fAngle, 90);
     EXPECT_EQ(data.GetTaskFinishArea(3)->fX_Max, 3);
     EXPECT_EQ(data.GetTaskFinishArea(3)->fY_Min, -4);
     EXPECT_EQ(data.GetEventArea(1), nullptr);
-    EXPECT_EQ(center.Get<CSceneObjConfigLoader>()->GetConfig(5)->v3SpawnPos, glm::vec3(1, 2, 0));
-    EXPECT_EQ(center.Get<CSceneObjConfigLoader>()->GetConfig(6)->v3SpawnPos, glm::vec3(0));
+    EXPECT_EQ(center.Get<CSceneObjConfigLoader>()->GetConfig(5)->v2SpawnPos, glm::vec2(1, 2));
+    EXPECT_EQ(center.Get<CSceneObjConfigLoader>()->GetConfig(6)->v2SpawnPos, glm::vec2(0));
 
     const auto& monsters = *center.Get<CMonsterConfigLoader>();
     EXPECT_THAT(Ids(monsters.GetAllConfig()), ElementsAre(7, 6, 8));
@@ -211,7 +211,7 @@ TEST_F(TablesTest, ScenesLieInScenesAndHaveTheirData)
     const auto& npcs = *center.Get<CNpcConfigLoader>();
     EXPECT_EQ(monsters.GetConfig(8), npcs.GetConfig(8));
     EXPECT_NE(monsters.GetConfig(7), npcs.GetConfig(7));
-    EXPECT_EQ(npcs.GetConfig(8)->v3SpawnPos, glm::vec3(3, 4.5f, 0));
+    EXPECT_EQ(npcs.GetConfig(8)->v2SpawnPos, glm::vec2(3, 4.5f));
 }
 
 TEST_F(TablesTest, AreasKeepTheConnectionsBeforeABrokenOne)

@@ -46,6 +46,7 @@ const ArchiveEntries ASSETS = {
     {"Clip/dead", "<clip length='0.5' stay='yes'><part node='Arm' place='0 0 0 0 1 1 | 0.5 0 -1 0 1 1'/>"
                   "<change node='.' kind='tint' to='0 1 1 1 1 | 0.5 0.5 0.5 0.5 0'/></clip>"},
     {"Clip/hurt", "<clip length='0.1'><part node='Arm' place='0 0 0.5 0 1 1'/></clip>"},
+    {"Controller/nurse", "<controller><state name='Idle' clip='hurt'/></controller>"},
     {"Controller/soldier",
      "<controller><state name='Idle' clip='idle'/><state name='Walk' clip='walk'/><state name='Run' clip='run'/>"
      "<state name='Attack' trigger='yes' clip='blow'/><state name='Fly' clip='burst'/><state name='Dead' clip='dead'/>"
@@ -205,6 +206,40 @@ TEST_F(AnimatorTest, KeepsStepFromWalkToRunAndLaysABlowTakenOnTop)
     EXPECT_NEAR(m_arm.LocalPosition().y, height + 0.5f, 1e-4f);
     Frames(8);
     EXPECT_NEAR(m_arm.LocalPosition().y, height, 1e-4f);
+}
+
+TEST_F(AnimatorTest, AnotherControllerBeginsAnewFromTheTemplatesPlaces)
+{
+    Play("Dead");
+    Seconds(1);
+    m_animator.SetController(FindAsset<Controller>("nurse"));
+    EXPECT_EQ(m_animator.State(), "Idle");
+    Frames(2);
+    EXPECT_EQ(m_arm.LocalPosition(), glm::vec2(0.5f, 1.5f));
+    EXPECT_EQ(m_arm.Get<SpriteRenderer>()->Tint(), Color::White);
+    m_animator.SetController(FindAsset<Controller>("soldier"));
+    Frames(2);
+    EXPECT_EQ(m_animator.State(), "Idle");
+    EXPECT_EQ(m_arm.LocalPosition(), glm::vec2(0.5f, 1));
+}
+
+TEST_F(AnimatorTest, LeavesAPartToAnAnimatorOfItsOwn)
+{
+    Object& walker =
+        Make("<template name='walker'><o><Animator controller='soldier'/>"
+             "<o name='Legs'><Animator controller='soldier' enabled='no'/><o name='Arm'/></o></o></template>");
+    const Object& foot = *walker.Find("Arm");
+    Animator& legs = *walker.Find("Legs")->Get<Animator>();
+    walker.Get<Animator>()->SetBool("Walk", true);
+    Seconds(0.5f);
+    EXPECT_NEAR(foot.LocalPosition().x, 0.5f, 0.02f);
+    legs.SetBool("Dead", true);
+    legs.SetEnabled(true);
+    Seconds(0.6f);
+    EXPECT_EQ(foot.LocalPosition(), glm::vec2(0, -1));
+    legs.SetEnabled(false);
+    Frames(1);
+    EXPECT_EQ(foot.LocalPosition().y, 0);
 }
 
 TEST_F(AnimatorTest, AStayingClipHoldsItsEndUntilSomethingElseIsAskedFor)

@@ -2,6 +2,7 @@
 #include "engine/app/preferences.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
+#include "support/memory_save.h"
 #include "support/world_test.h"
 
 namespace {
@@ -9,9 +10,10 @@ namespace {
 std::string s_heard;
 
 // Notes what it is told, and refuses when it is to.
-template <int SLOT>
-struct Part : CEntityPartBase {
-    Part() : CEntityPartBase(SLOT) {}
+class Unit;
+template <int nSlot>
+struct Part : CPart<Unit, nSlot> {
+    static constexpr int SLOT = nSlot;
     bool Hear(const char* what) const
     {
         s_heard += fmt::format("{}{} ", what, SLOT);
@@ -20,7 +22,7 @@ struct Part : CEntityPartBase {
     bool Active() override
     {
         if (leaves)
-            GetEntity()->Release();
+            this->GetEntity()->Release();
         return Hear("active");
     }
     void DisActive() override { Hear("sleep"); }
@@ -31,8 +33,8 @@ struct Part : CEntityPartBase {
     bool refuses = false;
     bool leaves = false; // takes its entity with it
 };
-const CPartMaker<Part<6>> s_six(6, {eEntityType::Monster});
-const CPartMaker<Part<1>> s_one(1, {eEntityType::Monster});
+const CPartMaker<Part<6>> s_six{eEntityType::Monster};
+const CPartMaker<Part<1>> s_one{eEntityType::Monster};
 
 // A unit's two levels of properties and two parts; it is in a kind map, as all kinds are.
 class Unit : public CEntityBase {
@@ -57,12 +59,8 @@ protected:
         BindPart(6);
         BindPart(1);
         BindPart(7); // nobody made one
-        CClientGlobal::Instance()->GetEntitySystem()->AddEntityMgr(CEntitySystem::Monster, GetUID(), *this);
+        EntitySystem().AddEntityMgr(CEntitySystem::Monster, GetUID(), *this);
         return build.nConfigID != 0;
-    }
-    void OnRelease() override
-    {
-        CClientGlobal::Instance()->GetEntitySystem()->RemoveEntityMgr(CEntitySystem::Monster, GetUID());
     }
 };
 
@@ -71,7 +69,7 @@ protected:
     EntityTest() { Heard(); }
     std::string Heard() { return std::exchange(s_heard, {}); }
 
-    CEntitySystem& m_system = *CClientGlobal::Instance()->GetEntitySystem();
+    CEntitySystem& m_system = *CClientGlobal::CreateClientGlobal()->GetEntitySystem();
 };
 
 TEST(PropValue, AddsItsBonuses)
@@ -128,14 +126,14 @@ TEST_F(EntityTest, PartsGoBySlotUntilOneRefuses)
     sDBMonster record;
     EXPECT_TRUE(unit.Active());
     EXPECT_EQ(unit.GetPropNum(CPropValue::Original, EntityBaseField_FirstLogin), 1);
-    unit.GetPart<Part<1>>(1)->refuses = true;
+    unit.GetPart<Part<1>>()->refuses = true;
     EXPECT_FALSE(unit.Active());
     unit.DisActive();
     EXPECT_FALSE(unit.OnExportDataToDB(&record));
     EXPECT_FALSE(unit.OnSetDataFromDB(&record));
     EXPECT_EQ(Heard(), "active1 active6 active1 sleep1 sleep6 write1 read1 ");
-    unit.GetPart<Part<1>>(1)->refuses = false;
-    unit.GetPart<Part<1>>(1)->leaves = true;
+    unit.GetPart<Part<1>>()->refuses = false;
+    unit.GetPart<Part<1>>()->leaves = true;
     unit.Active();
     EXPECT_EQ(Heard(), "release1 release6 active1 ");
 }
@@ -167,20 +165,23 @@ TEST_F(EntityTest, ThereIsOneOfEachKey)
     Unit& second = *Unit::create(2);
     m_system.AddEntityMgr(CEntitySystem::Monster, first.GetUID(), second);
     EXPECT_TRUE(m_log.Has("重复添加实体管理：eType = Monster,ID = 2"));
-    EXPECT_EQ(m_system.GetEntityMgr(CEntitySystem::Monster, 2), &first);
+    second.Release();
+    EXPECT_EQ(m_system.GetEntityMgr(CEntitySystem::Monster, 2), &first) << "only who is in a place leaves it";
+    first.Release();
+    EXPECT_TRUE(m_system.GetAllEntityMgr(CEntitySystem::Monster).empty());
 }
 
 TEST_F(EntityTest, TheRootIsBuiltAgainAfterItsRelease)
 {
     for (int i = 0; i < 2; ++i) {
-        CEntitySystem& system = *CClientGlobal::Instance()->GetEntitySystem();
+        CEntitySystem& system = *CClientGlobal::CreateClientGlobal()->GetEntitySystem();
         Unit* unit = Unit::create(1000);
         EXPECT_EQ(unit->GetUID(), 2u);
         system.AddEntityMgr(CEntitySystem::DBID, 77, *unit);
         EXPECT_NE(CPlayer::create(sEntityBaseBuild(0)), nullptr);
         const engine::Ref<Unit> ref = unit;
-        CClientGlobal::Instance()->Release();
-        EXPECT_EQ(CClientGlobal::Current(), nullptr);
+        CClientGlobal::CreateClientGlobal()->Release();
+        EXPECT_EQ(CClientGlobal::Instance(), nullptr);
         EXPECT_FALSE(ref);
         EXPECT_EQ(Heard(), "release1 release6 ");
         Frames();
@@ -189,18 +190,6 @@ TEST_F(EntityTest, TheRootIsBuiltAgainAfterItsRelease)
 }
 
 // --- The account's player
-
-struct Save : IWorldSave {
-    Save() { CEntitySystem::SetWorldSave(this); }
-    ~Save() override { CEntitySystem::SetWorldSave(nullptr); }
-    int32_t GetDBID() override { return 1; }
-    bool IsDBExist() override { return exists; }
-    std::optional<int32_t> GetUsedDiamondInGameFromDB() override { return ++asked, used; }
-
-    bool exists = true;
-    std::optional<int32_t> used = 20;
-    int asked = 0;
-};
 
 TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
 {
@@ -212,7 +201,9 @@ TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
     EXPECT_TRUE(player.OnSetDataFromDB(&record));
     EXPECT_EQ(player.GetDiamondNum(), 100);
 
-    Save save;
+    MemorySave save;
+    save.record.emplace();
+    save.diamonds = 20;
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(save.asked, 1);
@@ -228,7 +219,7 @@ TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
     director.Release();
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(save.asked, 2);
-    save.exists = false;
+    save.record.reset();
     EXPECT_EQ(player.GetDiamondNum(), 100);
 }
 

@@ -15,7 +15,7 @@ TEST_F(DrawingTest, SomeAreKnownFromTheStartAndBlueprintsByTheAccount)
 {
     BaseCore::CCSVNode items;
     items.InitData("Id,CoverNum,Class,IsDefaultDrawing\r\n\r\n\r\n1,1,0,\r\n2,1,6,1\r\n3,1,6,\r\n4,1,7,\r\n");
-    CClientGlobal::Instance()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->OnFileLoad(items);
+    CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->OnFileLoad(items);
 
     const CDrawingPart drawings;
     const auto known = [&] {
@@ -25,7 +25,7 @@ TEST_F(DrawingTest, SomeAreKnownFromTheStartAndBlueprintsByTheAccount)
         return ids;
     };
     EXPECT_EQ(known(), "2");
-    CPlayer::create(sEntityBaseBuild(0))->GetPart<CBlueprintPart>(PlayerPart_Blueprint)->SetBlueprintActive(4);
+    CPlayer::create(sEntityBaseBuild(0))->GetPart<CBlueprintPart>()->SetBlueprintActive(4);
     EXPECT_EQ(known(), "24");
 }
 

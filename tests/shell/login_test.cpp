@@ -34,7 +34,7 @@ struct Login : WindowTest {
     ~Login() override
     {
         EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
-        if (CClientGlobal* global = CClientGlobal::Current())
+        if (CClientGlobal* global = CClientGlobal::Instance())
             global->Release();
         CAndroidJni::SetLayer(nullptr);
         for (auto* set : {&CAccountUtil::SetServerIP_Enter, &CAccountUtil::SetServerIP_Login,
@@ -69,7 +69,7 @@ struct Login : WindowTest {
         return Until([seen] { return IsSeen(seen); });
     }
     static bool IsInGame() { return engine::World::Get().SceneName() == "GameScene"; }
-    static int32_t Diamonds() { return CClientGlobal::Current()->GetEntitySystem()->GetPlayer()->GetDiamondNum(); }
+    static int32_t Diamonds() { return CClientGlobal::Instance()->GetEntitySystem()->GetPlayer()->GetDiamondNum(); }
 
     const fs::path data = fs::temp_directory_path() / fmt::format("login_test_{}", getpid());
 };

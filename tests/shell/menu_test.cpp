@@ -116,7 +116,7 @@ TEST_F(MainMenu, ForgetsTheOldGameWhenTheNewOneStands)
     EXPECT_EQ(CLayoutMgr::GetInstance().GetLayout(Wnd::MainLayout), nullptr);
     EXPECT_FALSE(HasSave());
     EXPECT_FALSE(engine::preferences::Has("create_role"));
-    EXPECT_EQ(int(CClientGlobal::Instance()->GetEntitySystem()->GetPlayer()->GetJoystickOperateType()), 0);
+    EXPECT_EQ(int(CClientGlobal::CreateClientGlobal()->GetEntitySystem()->GetPlayer()->GetJoystickOperateType()), 0);
     EXPECT_EQ(engine::preferences::GetInt("LanguageType"), 41);
 }
 
@@ -148,7 +148,7 @@ TEST_F(MainMenu, LetsThePlayerSignOutWithoutAPlatformLayer)
     EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd)); // nothing would be lost
     Seconds(LOADING);
     EXPECT_EQ(engine::World::Get().SceneName(), "LoginScene");
-    EXPECT_EQ(CClientGlobal::Current(), nullptr);
+    EXPECT_EQ(CClientGlobal::Instance(), nullptr);
 }
 
 TEST_F(MainMenu, BeginsAsHardAsThePlayerWants)

@@ -1,3 +1,4 @@
+#include "core/event/listen.h"
 #include "core/client_global.h"
 #include "core/platform/platform_util.h"
 #include "engine/app/app.h"
@@ -14,16 +15,11 @@
 
 namespace {
 
-struct EventLog : BaseCore::IEventExecuteSink {
+struct EventLog : engine::Tracked {
     std::string heard;
-    void OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData& data) override
-    {
-        heard += std::to_string(eEvent) + " ";
-        if (const auto* reward = data.As<eMSG::sGame_AD_Reward>())
-            heard += reward->szADFlag + "=" + reward->param + " ";
-        if (const auto* bind = data.As<eMSG::sAccount_BindWithChangeToken>())
-            heard += bind->szToken + " ";
-    }
+    void OnReward(const eMSG::sGame_AD_Reward& reward) { heard += reward.szADFlag + "=" + reward.param + " "; }
+    void OnBind() { heard += "bound "; }
+    void OnChange(const eMSG::sAccount_BindWithChangeToken& bind) { heard += bind.szToken + " "; }
 };
 
 struct NativeMessages : WindowTest {
@@ -105,20 +101,21 @@ TEST_F(NativeMessages, BadLoginsChangeNothing)
 TEST_F(NativeMessages, BecomeEventsOfTheGame)
 {
     EventLog log;
-    auto& events = CClientGlobal::Instance()->GetEventSystem();
-    for (const auto event : {eMSG::Game_AD_Reward, eMSG::Account_Bind_Succ, eMSG::Account_BindWithChangeToken})
-        events.SubExecoute(&log, event, 0);
+    CClientGlobal::CreateClientGlobal();
+    On<eMSG::Game_AD_Reward>(log, &EventLog::OnReward);
+    On<eMSG::Account_Bind_Succ>(log, &EventLog::OnBind);
+    On<eMSG::Account_BindWithChangeToken>(log, &EventLog::OnChange);
     engine::SendMessage("CSendMessageHelper", "OnADReward", "ad_hp+1000000+more");
     engine::SendMessage("CSendMessageHelper", "OnADReward", "ad_hp");
     engine::SendMessage("CSendMessageHelper", "OnSDKBindAccountCallback");
     engine::SendMessage("CSendMessageHelper", "OnSDKBindAccountOverride", "token");
     Frames();
-    EXPECT_EQ(log.heard, "72 ad_hp=1000000 76 77 token ");
+    EXPECT_EQ(log.heard, "ad_hp=1000000 bound token ");
 }
 
 TEST_F(NativeMessages, ShowTipsAndAskBeforeQuitting)
 {
-    CClientGlobal::Instance();
+    CClientGlobal::CreateClientGlobal();
     CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
     for (const char* text : {"", "1+19", "3+19+26", "-1+19+26", "1+x+26"})
         engine::SendMessage("CSendMessageHelper", "ShowWndTips", text);
@@ -144,7 +141,7 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
         void OnShutDown() override { engine::log::Info("the world has ended"); }
     };
     CGameWorldSystem::SetMaker([](int32_t) { return std::make_unique<sWorld>(); });
-    ASSERT_TRUE(CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, {}));
+    ASSERT_TRUE(CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, {}));
     CGameWorldSystem::SetMaker({});
     CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
     CPlatformUtil::RequestExit();
@@ -156,10 +153,10 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     CPlatformUtil::RequestSDKLogout();
     Frames();
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
-    EXPECT_TRUE(CClientGlobal::Current()) << "the screen isn't covered yet";
+    EXPECT_TRUE(CClientGlobal::Instance()) << "the screen isn't covered yet";
     Seconds(3);
     EXPECT_TRUE(m_log.Has("the world has ended"));
-    EXPECT_FALSE(CClientGlobal::Current());
+    EXPECT_FALSE(CClientGlobal::Instance());
     EXPECT_TRUE(LoginScene::IsActive());
 }
 

@@ -1,3 +1,4 @@
+#include "core/event/listen.h"
 #include "data/game_data_center.h"
 #include "data/survival_book_config.h"
 #include "engine/audio/audio_source.h"
@@ -94,7 +95,8 @@ TEST_F(Settings, StoresTheWayToWalkWhenThePageIsLeft)
 TEST_F(Settings, SpeaksAnotherLanguageEverywhere)
 {
     const auto Handbook = [] {
-        const auto* pLoader = CClientGlobal::Instance()->GetGameDataCenter()->Get<CSurvivalBookConfigLoader>();
+        const auto* pLoader =
+            CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CSurvivalBookConfigLoader>();
         return pLoader->GetAllConfig().front()->szStringTitle;
     };
     OpenSettings();
@@ -196,15 +198,14 @@ TEST_F(Settings, LinksAGuestsAccount)
     Tap("Bt_Account");
     EXPECT_TRUE(IsSeen("Bt_BindAccount"));
 
-    const eMSG::sAccount_BindWithChangeToken bind{server.Get().tokenWithData};
-    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Account_BindWithChangeToken, 0, bind);
+    Fire<eMSG::Account_BindWithChangeToken>({server.Get().tokenWithData});
     ASSERT_TRUE(test::RunPostedUntil([] { return IsShown(Wnd::UI_Common_TipsWnd); }));
     Seconds(0.5f);
     Tap("UI_Common_TipsWnd/Bt_Yes"); // over what the other account has
     const auto& language = CLanguageMgr::Instance();
     ASSERT_TRUE(
         test::RunPostedUntil([&] { return TextOf("UI_Common_TipsWnd/Lb_Content") == language.GetString(1903); }));
-    EXPECT_EQ(server.Get().token, bind.szToken);
+    EXPECT_EQ(server.Get().token, server.Get().tokenWithData);
     EXPECT_EQ(server.Faults(), std::vector<std::string>());
     EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
     CAccountUtil::ForgetLogin();
@@ -220,7 +221,7 @@ protected:
             <use t="page_tab" name="Bt_ContactUs" at="bottom"/></o>
            <use t="page" name="Panel_ContactUs"/></use></template>)"})
     {
-        CClientGlobal::Instance();
+        CClientGlobal::CreateClientGlobal();
         CLayoutMgr::GetInstance().Open<CMainLayout>();
     }
 };

@@ -29,7 +29,7 @@ protected:
     {
         EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
         CGameWorldSystem::SetMaker({});
-        if (CClientGlobal* pGlobal = CClientGlobal::Current())
+        if (CClientGlobal* pGlobal = CClientGlobal::Instance())
             pGlobal->Release();
         CAccountUtil::SetServerIP_Enter({});
         CAccountUtil::SetServerIP_DB({});

@@ -31,6 +31,9 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
     fs::create_directories(folder / "content/templates");
     std::ofstream(folder / "content/templates/note.xml")
         << "<template name='note'><o size='9 9'><Text id='1000000'/></o></template>";
+    fs::create_directories(folder / "content/motion");
+    std::ofstream(folder / "content/motion/nobody.txt") << "clip nod 1\n Head 0 | 0.5 0 x | 0.4\n when hit 2\n"
+                                                           "controller nobody\n bool Idle nods\n";
     std::ofstream(folder / "content/languages/hk.xml")
         << "<content>\n<text id='3'>one</text>\n<text id='3'>two</text></content>";
 
@@ -38,6 +41,10 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
     EXPECT_NE(complaints.find("Scene.csv:5: Template: there is no template \"scene_kettle_halt\"\n"),
               std::string::npos);
     EXPECT_NE(complaints.find("note.xml:1: Text id: there is no text 1000000 in every language\n"), std::string::npos);
+    EXPECT_NE(complaints.find("nobody.txt:2: \"x\" isn't a number\n"), std::string::npos);
+    EXPECT_NE(complaints.find("nobody.txt:2: 0.4 comes too late\n"), std::string::npos);
+    EXPECT_NE(complaints.find("nobody.txt:1: \"hit\" comes after its end\n"), std::string::npos);
+    EXPECT_NE(complaints.find("nobody.txt:5: there is no clip \"nods\"\n"), std::string::npos);
     EXPECT_NE(complaints.find("languages/hk.xml:3: there are two texts 3\n"), std::string::npos);
     EXPECT_NE(complaints.find("the text 4 is only in cn.xml and en.xml\n"), std::string::npos);
     EXPECT_FALSE(fs::exists(folder / "bundles/tables"));

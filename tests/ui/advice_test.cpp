@@ -26,7 +26,7 @@ protected:
         CAccountUtil::InitAccount(1024, m_folder);
         CAccountUtil::SetServerIP_DB(m_server.Url());
         std::ofstream(SavePath()) << "the valley";
-        CClientGlobal::Instance();
+        CClientGlobal::CreateClientGlobal();
         CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Advice);
         Frames(30);
     }

@@ -1,3 +1,4 @@
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/ui/ui_stage.h"
 #include "engine/audio/mixer.h"
@@ -19,7 +20,7 @@ using Wnd = CUIDefine;
 // The windows of the common layout, with their templates.
 class CommonWindowsTest : public WindowTest {
 protected:
-    CommonWindowsTest() { CClientGlobal::Instance(); }
+    CommonWindowsTest() { CClientGlobal::CreateClientGlobal(); }
     ~CommonWindowsTest() override { EXPECT_THAT(engine::World::Get().Missing(), testing::IsEmpty()); }
 
     static bool Show(Wnd::eUIWnd eWnd, const std::any& pData = {})
@@ -138,7 +139,7 @@ TEST_F(CommonWindowsTest, TheNetworkMaskShowsWhileAnyoneHoldsALock)
 
 TEST_F(CommonWindowsTest, AQuestionIsAnsweredOnceAndTheNextOneStays)
 {
-    CTipsSystem& tips = CClientGlobal::Instance()->GetTipsSystem();
+    CTipsSystem& tips = CClientGlobal::CreateClientGlobal()->GetTipsSystem();
     const auto Ask = [&] { tips.ShowWndTips(eTipsUrgentType::Warning, "Really?", "Think.", Hear("yes"), Hear("no")); };
     engine::Mixer::Get().ForgetPlayed();
     Ask();
@@ -296,16 +297,14 @@ TEST_F(CommonWindowsTest, TheFaderAndTheIntroKeepTheirTimes)
 
 TEST_F(CommonWindowsTest, APlotSceneTakesTheGamesPlaceForAWhile)
 {
-    struct CFight : BaseCore::IEventExecuteSink {
+    struct CFight : engine::Tracked {
         explicit CFight(std::string& szHeard) : heard(szHeard) {}
-        void OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData&) override
-        {
-            heard += eEvent == eMSG::Game_Fight_Pause ? "pause " : "resume ";
-        }
+        void OnPause() { heard += "pause "; }
+        void OnResume() { heard += "resume "; }
         std::string& heard;
     } fight(m_heard);
-    for (const auto eEvent : {eMSG::Game_Fight_Pause, eMSG::Game_Fight_Resume})
-        CClientGlobal::Instance()->GetEventSystem().SubExecoute(&fight, eEvent, 0);
+    On<eMSG::Game_Fight_Pause>(fight, &CFight::OnPause);
+    On<eMSG::Game_Fight_Resume>(fight, &CFight::OnResume);
     engine::Object& camera = Make("<template name='camera'><o><Camera/></o></template>");
     CLayoutMgr::GetInstance().Open<CGameLayout>();
     const CLayoutBase& game = *CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout);

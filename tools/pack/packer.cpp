@@ -9,6 +9,7 @@
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
+#include "engine/nav/bake_nav_mesh.h"
 #include "engine/asset/record.h"
 #include "motion.h"
 
@@ -192,8 +193,10 @@ void Packer::ReadTemplates()
         }
     }
     for (const Source& source : m_templates) {
-        const engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
+        engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
         const std::string name = expanded.Attribute("name", "");
+        if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty())
+            AddEntry(source.bundle, "NavMesh", name, std::move(mesh), ResName::OfAsset("NavMesh", name));
         AddEntry(source.bundle, "Template", name, engine::WriteMarkup(expanded), name);
 
         std::vector<engine::Reading::WantedAsset> wanted;

@@ -4,71 +4,73 @@
 
 #include <cstdint>
 #include <string>
+#include <type_traits>
 
-// The events of the game and what each carries. Other parts, saves of plots among them, know events by their number.
+// The events of the game, and the record that each carries. Other parts, saves of plots among them, know events by their
+// number.
 struct eMSG {
     enum EVENT : int32_t {
         Null = 0,
         SystemInitComplete = 1,
         PlayerInitComplete = 2,
         GameWorldInitComplete = 3,
-        Game_Player_AchieveReach = 4, // sAchieveReach
+        Game_Player_AchieveReach = 4,
         Game_Director_Active = 5,
         Game_Director_ShutDown = 6,
         Game_Director_TeamCharaterChange = 7,
-        Game_Director_AcceptTask = 8,       // sDirector_AcceptTask
-        Game_Director_FinishTask = 9,       // sDirector_FinishTask
-        Game_Director_TrackTask = 10,       // sDirector_TrackTask
-        Game_Director_CancelTrackTask = 11, // sDirector_CancelTrackTask
+        Game_Director_AcceptTask = 8,
+        Game_Director_FinishTask = 9,
+        Game_Director_TrackTask = 10,
+        Game_Director_CancelTrackTask = 11,
         Game_Director_RefreshTask = 12,
         Game_Fight_Pause = 13,
         Game_Fight_Resume = 14,
-        Game_Character_Enter_Scene = 15, // sCharacter_Enter_Scene
-        Game_Character_Exit_Scene = 16,  // sSceneExit
+        Game_Character_Enter_Scene = 15,
+        Game_Character_Exit_Scene = 16,
         Game_Character_EquipmentChange = 17,
         Game_Character_OnEnterAttackCancel = 18,
         Game_Character_OnExitAttackCancel = 19,
         Game_Character_OnAttackCancel = 20,
-        Game_Character_MovePos = 21,            // glm::vec2
-        Game_Character_UseMateriel = 22,        // sUseMateriel; its source is the character's UID
-        Game_Character_CreateMateriel = 23,     // sCharacter_CreateMateriel
-        Game_Character_ChangeCurCharacter = 24, // sCharacter_ChangeCurrentCharacter
+        Game_Character_MovePos = 21,
+        Game_Character_UseMateriel = 22,
+        Game_Character_CreateMateriel = 23,
+        Game_Character_ChangeCurCharacter = 24,
         Game_Character_HP_Change = 25,
         Game_Character_Hungry_Change = 26,
-        Game_Character_EnterTalkState = 27, // sCharacter_EnterTalkState
-        Game_Character_ExitTalkState = 28,  // sCharacter_ExitTalkState
+        Game_Character_EnterTalkState = 27,
+        Game_Character_ExitTalkState = 28,
         Game_Character_PackSize_Change = 29,
-        Game_Character_Exchange = 30,        // sCharacter_Exchange
-        Game_Character_RepairMateriel = 31,  // sCharacter_RepairMateriel
-        Game_Chatacter_DropMateriel = 32,    // sChatacter_DropMateriel
-        Game_Character_EquipmentBroken = 33, // sCharacter_EquipmentBroken
-        Game_Character_Respawn = 34,         // sCharacter_Respawn
+        Game_Character_Exchange = 30,
+        Game_Character_RepairMateriel = 31,
+        Game_Chatacter_DropMateriel = 32,
+        Game_Character_EquipmentBroken = 33,
+        Game_Character_Respawn = 34,
         Game_GameTime_Change = 35,
-        Game_GameTime_PassDay = 36, // sGameTime_PassDay
-        Game_Camera_Shake = 37,     // sCameraShakeData
+        Game_GameTime_PassDay = 36,
+        Game_Camera_Shake = 37,
         Game_SaveBodeng = 38,
-        Game_Sceneobj_EnterTargetState = 39, // sSceneobj_EnterTargetState
-        Game_Sceneobj_EnterEndState = 40,    // sSceneobj_EnterEndState
-        Game_Scene_Refresh = 41,             // sScene_Refresh
+        Game_Sceneobj_EnterTargetState = 39,
+        Game_Sceneobj_EnterEndState = 40,
+        Game_Scene_Refresh = 41,
         Game_Save_Complete = 42,
-        Game_Unit_HP_Change = 43,       // sUnitHP_Change
-        Game_Unit_OnHit = 44,           // sUnitOnHit
-        Game_Unit_Dead = 45,            // sUnitDead
-        Game_Unit_AddBuff = 46,         // sUnit_AddBuff
-        Game_Unit_RemoveBuff = 47,      // sUnit_RemoveBuff
-        Game_Unit_GroupAttack = 48,     // sUnit_GroupAttack
-        Game_Unit_DestroyDeadBody = 49, // sUnit_DestroyDeadBody
+        Game_Unit_HP_Change = 43,
+        Game_Unit_OnHit = 44,
+        Game_Unit_Dead = 45,
+        Game_Unit_AddBuff = 46,
+        Game_Unit_RemoveBuff = 47,
+        Game_Unit_GroupAttack = 48,
+        Game_Unit_DestroyDeadBody = 49,
         Game_NewGuide_SOT_MoveForward = 50,
-        Game_EventArea_EnterUnknow = 51, // sEventArea_EnterUnknow
-        Game_EventArea_EnterShow = 52,   // sEventArea_EnterShow
-        Game_EventArea_ExitShow = 53,    // sEventArea_ExitShow
-        Game_Task_EnterFinishArea = 54,  // sTask_EnterFinishArea
+        Game_EventArea_EnterUnknow = 51,
+        Game_EventArea_EnterShow = 52,
+        Game_EventArea_ExitShow = 53,
+        Game_Task_EnterFinishArea = 54,
         Game_Joystick_Move_Reset = 55,
         Game_Joystick_Attack_Reset = 56,
-        Game_Input_UpdateEventAreaUI = 57, // sEventArea_UpdateUI
-        Game_Input_ShowEventAreaUI = 58,   // sEventArea_ShowUI
-        Game_Input_HideEventAreaUI = 59,   // sEventArea_HideUI
-        Game_Input_FinishEventArea = 60,   // sEventArea_Finish
+        Game_Input_UpdateEventAreaUI = 57,
+        Game_Input_ShowEventAreaUI = 58,
+        Game_Input_HideEventAreaUI = 59,
+        Game_Input_FinishEventArea = 60,
         Game_Input_AttackJoystickDown = 61,
         Game_Input_AttackJoystickUp = 62,
         Game_Input_ShowSmallmapTips = 63,
@@ -80,9 +82,9 @@ struct eMSG {
         Game_TimeLine_Finish = 69,
         Game_BoDeng_RecordTalk = 70,
         Game_BoDeng_RemoveTalk = 71,
-        Game_AD_Reward = 72, // sGame_AD_Reward
+        Game_AD_Reward = 72,
         Account_Bind_Succ = 76,
-        Account_BindWithChangeToken = 77, // sAccount_BindWithChangeToken
+        Account_BindWithChangeToken = 77,
         Player_Enter_UIMain = 78,
         Player_StartNewGame = 79,
         Player_ContinueGame = 80,
@@ -139,4 +141,54 @@ struct eMSG {
     struct sGame_AD_Reward { std::string szADFlag; std::string param; };
     struct sAccount_BindWithChangeToken { std::string szToken; };
     // clang-format on
+
+    // What an event carries: eMSG::Record<eMSG::Game_Unit_Dead> is sUnitDead. Those that aren't listed carry nothing.
+    struct sNothing {};
+    template <EVENT eEvent>
+    using ID = std::integral_constant<EVENT, eEvent>;
+
+    static sNothing Of(...);
+    static sAchieveReach Of(ID<Game_Player_AchieveReach>);
+    static sDirector_AcceptTask Of(ID<Game_Director_AcceptTask>);
+    static sDirector_FinishTask Of(ID<Game_Director_FinishTask>);
+    static sDirector_TrackTask Of(ID<Game_Director_TrackTask>);
+    static sDirector_CancelTrackTask Of(ID<Game_Director_CancelTrackTask>);
+    static sCharacter_Enter_Scene Of(ID<Game_Character_Enter_Scene>);
+    static sSceneExit Of(ID<Game_Character_Exit_Scene>);
+    static glm::vec2 Of(ID<Game_Character_MovePos>);        // where the player stands now
+    static sUseMateriel Of(ID<Game_Character_UseMateriel>); // its source is the character's UID
+    static sCharacter_CreateMateriel Of(ID<Game_Character_CreateMateriel>);
+    static sCharacter_ChangeCurrentCharacter Of(ID<Game_Character_ChangeCurCharacter>);
+    static sCharacter_EnterTalkState Of(ID<Game_Character_EnterTalkState>);
+    static sCharacter_ExitTalkState Of(ID<Game_Character_ExitTalkState>);
+    static sCharacter_Exchange Of(ID<Game_Character_Exchange>);
+    static sCharacter_RepairMateriel Of(ID<Game_Character_RepairMateriel>);
+    static sChatacter_DropMateriel Of(ID<Game_Chatacter_DropMateriel>);
+    static sCharacter_EquipmentBroken Of(ID<Game_Character_EquipmentBroken>);
+    static sCharacter_Respawn Of(ID<Game_Character_Respawn>);
+    static sGameTime_PassDay Of(ID<Game_GameTime_PassDay>);
+    static sCameraShakeData Of(ID<Game_Camera_Shake>);
+    static sSceneobj_EnterTargetState Of(ID<Game_Sceneobj_EnterTargetState>);
+    static sSceneobj_EnterEndState Of(ID<Game_Sceneobj_EnterEndState>);
+    static sScene_Refresh Of(ID<Game_Scene_Refresh>);
+    static sUnitHP_Change Of(ID<Game_Unit_HP_Change>);
+    static sUnitOnHit Of(ID<Game_Unit_OnHit>);
+    static sUnitDead Of(ID<Game_Unit_Dead>);
+    static sUnit_AddBuff Of(ID<Game_Unit_AddBuff>);
+    static sUnit_RemoveBuff Of(ID<Game_Unit_RemoveBuff>);
+    static sUnit_GroupAttack Of(ID<Game_Unit_GroupAttack>);
+    static sUnit_DestroyDeadBody Of(ID<Game_Unit_DestroyDeadBody>);
+    static sEventArea_EnterUnknow Of(ID<Game_EventArea_EnterUnknow>);
+    static sEventArea_EnterShow Of(ID<Game_EventArea_EnterShow>);
+    static sEventArea_ExitShow Of(ID<Game_EventArea_ExitShow>);
+    static sTask_EnterFinishArea Of(ID<Game_Task_EnterFinishArea>);
+    static sEventArea_UpdateUI Of(ID<Game_Input_UpdateEventAreaUI>);
+    static sEventArea_ShowUI Of(ID<Game_Input_ShowEventAreaUI>);
+    static sEventArea_HideUI Of(ID<Game_Input_HideEventAreaUI>);
+    static sEventArea_Finish Of(ID<Game_Input_FinishEventArea>);
+    static sGame_AD_Reward Of(ID<Game_AD_Reward>);
+    static sAccount_BindWithChangeToken Of(ID<Account_BindWithChangeToken>);
+
+    template <EVENT eEvent>
+    using Record = decltype(Of(ID<eEvent>()));
 };

@@ -1,135 +1,95 @@
 #pragma once
 
 #include "core/event/emsg.h"
-#include "engine/object/tracked.h"
+#include "core/event/handler.h"
 
-#include <limits>
-#include <list>
-#include <string_view>
-#include <typeinfo>
+#include <memory>
 #include <unordered_map>
+#include <vector>
 
 namespace BaseCore {
 
-// What an event carries: a look at the firer's own value, good for the time of the call. A listener knows from the event
-// which record to expect; asking for another one gives none.
+// What a listener gets who doesn't know beforehand which event it will be: a look at the firer's own record, good for the
+// time of the call.
 class CEventData {
 public:
-    CEventData() = default;
-    template <class Record>
-        requires(!std::is_same_v<Record, CEventData>)
-    CEventData(const Record& record) : m_pRecord(&record), m_pType(&typeid(Record)) {}
+    CEventData(eMSG::EVENT eEvent, int32_t nSrcID, const void* pRecord = nullptr)
+        : m_eEvent(eEvent), m_nSrcID(nSrcID), m_pRecord(pRecord)
+    {}
 
-    template <class Record>
-    const Record* As() const
+    eMSG::EVENT GetEvent() const { return m_eEvent; }
+    int32_t GetSrcID() const { return m_nSrcID; }
+    // None when it is another event.
+    template <eMSG::EVENT eEvent>
+    const eMSG::Record<eEvent>* Get() const
     {
-        return m_pType && *m_pType == typeid(Record) ? static_cast<const Record*>(m_pRecord) : nullptr;
+        return m_eEvent == eEvent ? static_cast<const eMSG::Record<eEvent>*>(m_pRecord) : nullptr;
     }
 
 private:
-    const void* m_pRecord = nullptr;
-    const std::type_info* m_pType = nullptr;
+    eMSG::EVENT m_eEvent;
+    int32_t m_nSrcID;
+    const void* m_pRecord;
 };
 
-// Listeners unsubscribe when they stop. One that is destroyed without doing so is forgotten silently.
-struct IEventSink {
-    const engine::Tracked m_life;
-};
-struct IEventExecuteSink : IEventSink {
-    virtual void OnExecute(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData) = 0;
-};
-struct IEventVoteSink : IEventSink {
-    virtual bool OnVote(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData) = 0; // false: a veto
-};
-struct IEventInterceptSink : IEventSink {
-    virtual bool OnIntercept(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData) = 0; // false: no further
-};
-
-// One channel: who listens to which event of which source. A listener may subscribe and unsubscribe anyone while it is
-// being called: who left is not called any more, who came is called from the next event on.
-template <class Sink>
+// Who listens to which event of which source, in the order in which they are called. A listener may come, go and fire
+// while it is being called: who left isn't called any more, who came is called from the next event on.
 class CEventChannel {
 public:
-    // False when this sink already listens to that event of that source.
-    bool Sub(Sink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, int32_t nPriority);
-    bool UnSub(Sink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID);
-    // Calls every listener until one answers false, and says whether none did.
-    template <class Call>
-    bool Fire(eMSG::EVENT eEvent, int32_t dwSrcID, Call call);
+    using Listener = std::function<bool(const CEventData&)>;
+
+    // Before all others.
+    engine::Token SubFirst(const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID, Listener listener);
+    // After those of the same priority and before those of a higher one.
+    engine::Token SubByPriority(int32_t nPriority, const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID,
+                                Listener listener);
+    // Calls those of that source until one answers false, and says whether none did.
+    bool Fire(const CEventData& data, int32_t nSrcID) const;
     void Release();
 
 private:
-    struct EventNode {
-        Sink* pSink;
-        engine::AnyRef life;
-        int32_t nPriority;
-        int32_t nLocked = 0; // calls of this sink that are running
-        bool bRemove = false;
+    struct sListener : sHandler<bool(const CEventData&)> {
+        using sHandler::sHandler;
+        int32_t nPriority = 0;
     };
-    using EventList = std::list<EventNode>;
+    using ListenerList = std::vector<std::shared_ptr<sListener>>;
 
-    static uint64_t Key(eMSG::EVENT eEvent, int32_t dwSrcID)
+    static uint64_t Key(eMSG::EVENT eEvent, int32_t nSrcID)
     {
-        return uint64_t(uint32_t(dwSrcID)) << 32 | uint32_t(eEvent);
+        return uint64_t(uint32_t(nSrcID)) << 32 | uint32_t(eEvent);
     }
+    ListenerList& TidyList(eMSG::EVENT eEvent, int32_t nSrcID);
 
-    std::unordered_map<uint64_t, EventList> m_DicEventList;
+    std::unordered_map<uint64_t, ListenerList> m_dicListener;
 };
 
 // The game's messages: whoever fires an event reaches all its listeners before the call returns. Those of that very source
-// hear it first, then those of any source (0); of each, the newest listener first.
-// emsg.h says what each event carries.
-//
-//   IEventEngine& events = CClientGlobal::Instance()->GetEventSystem();
-//   events.SubExecoute(this, eMSG::Game_Scene_Refresh, 0, "CPanel"); // a CPanel is an IEventExecuteSink
-//   events.FireExecoute(eMSG::Game_Scene_Refresh, 0, eMSG::sScene_Refresh{nSceneID});
-//
-//   void CPanel::OnExecute(eMSG::EVENT, int32_t, const BaseCore::CEventData& sData)
-//   {
-//       if (const auto* pRefresh = sData.As<eMSG::sScene_Refresh>())
-//           Show(pRefresh->nSceneID);
-//   }
-class IEventEngine {
+// hear it first, then those of any source; of each, the newest listener first. core/event/listen.h is how one uses it.
+class CEventEngine {
 public:
     static constexpr int32_t ANY_SOURCE = 0;
 
-    virtual ~IEventEngine() = default;
-    virtual bool Create() = 0;
-    virtual void Release() = 0;
-    // False when someone vetoed.
-    virtual bool FireVote(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) = 0;
-    virtual void FireExecoute(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) = 0;
-    virtual void FireIntercept(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) = 0;
-    virtual bool SubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, std::string_view szLog = {}) = 0;
-    virtual bool UnSubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) = 0;
-    virtual bool SubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
-                             std::string_view szLog = {}) = 0;
-    virtual bool UnSubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) = 0;
-    virtual bool SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent,
-                              int32_t dwSrcID, std::string_view szLog = {}) = 0;
-    virtual bool UnSubIntercept(IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) = 0;
-};
+    // What a listener throws is logged, and the others hear the event all the same. Subscribing the same method twice to
+    // one event and source changes nothing.
+    engine::Token SubExecoute(const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID,
+                              std::function<void(const CEventData&)> listener);
+    void FireExecoute(const CEventData& data);
 
-class CEventEngine : public IEventEngine {
-public:
-    bool Create() override;
-    void Release() override;
-    bool FireVote(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) override;
-    void FireExecoute(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) override;
-    void FireIntercept(eMSG::EVENT eEvent, int32_t dwSrcID, const CEventData& sData = {}) override;
-    bool SubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID, std::string_view szLog = {}) override;
-    bool UnSubVote(IEventVoteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) override;
-    bool SubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
-                     std::string_view szLog = {}) override;
-    bool UnSubExecoute(IEventExecuteSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) override;
-    bool SubIntercept(eMSG::PRIORITY ePrioritye, IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID,
-                      std::string_view szLog = {}) override;
-    bool UnSubIntercept(IEventInterceptSink* pSink, eMSG::EVENT eEvent, int32_t dwSrcID) override;
+    // A vote is over with the first listener that answers false.
+    engine::Token SubVote(const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID, CEventChannel::Listener listener);
+    bool FireVote(const CEventData& data);
+
+    // A listener that answers false keeps the event from the rest of those who listen to the same source.
+    engine::Token SubIntercept(eMSG::PRIORITY ePriority, const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID,
+                               CEventChannel::Listener listener);
+    void FireIntercept(const CEventData& data);
+
+    void Release();
 
 private:
-    CEventChannel<IEventVoteSink> m_EventVote;
-    CEventChannel<IEventExecuteSink> m_EventExecoute;
-    CEventChannel<IEventInterceptSink> m_EventIntercept;
+    CEventChannel m_EventVote;
+    CEventChannel m_EventExecoute;
+    CEventChannel m_EventIntercept;
 };
 
 } // namespace BaseCore

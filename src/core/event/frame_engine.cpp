@@ -4,57 +4,35 @@
 
 namespace BaseCore {
 
-bool CFrameEngine::Create()
+engine::Token CFrameEngine::SubEngineCallback(const CHandlerID& id, std::function<void(float)> handler, int32_t nCount)
 {
-    Release();
-    return true;
+    for (const auto& pNode : m_listHandlerMgr) {
+        if (pNode->IsOn() && pNode->id == id)
+            return engine::Token(*pNode);
+    }
+    const auto& pNew = m_listHandlerMgr.emplace_back(std::make_shared<sFrameNode>(id, std::move(handler)));
+    pNew->nCallCount = nCount;
+    return engine::Token(*pNew);
+}
+
+// Nodes leave the list only between two frames, so that a handler may come and go as it likes.
+void CFrameEngine::OnFrame(float fDt)
+{
+    std::erase_if(m_listHandlerMgr, [](const auto& pNode) { return !pNode->IsOn(); });
+    for (size_t i = m_listHandlerMgr.size(); i-- > 0 && i < m_listHandlerMgr.size();) {
+        const auto pNode = m_listHandlerMgr[i];
+        if (!pNode->IsOn())
+            continue;
+        if (pNode->nCallCount > 0 && --pNode->nCallCount == 0)
+            pNode->End();
+        engine::Guard([&] { return "a frame callback of " + pNode->id.GetOwnerName(); }, [&] { pNode->call(fDt); });
+    }
 }
 
 void CFrameEngine::Release()
 {
-    for (sFrameNode& node : m_listHandlerMgr)
-        node.bRemove = true;
-}
-
-bool CFrameEngine::SubEngineCallback(IFrameHandler* pFrameHandler, int32_t nCount)
-{
-    if (!pFrameHandler)
-        return false;
-    for (sFrameNode& node : m_listHandlerMgr) {
-        const bool bIsIn = !node.bRemove || node.bRunning; // one that left in its own call may still change its mind
-        if (node.pHandler == pFrameHandler && node.life && bIsIn) {
-            node.bRemove = false;
-            return true;
-        }
-    }
-    m_listHandlerMgr.push_front({pFrameHandler, pFrameHandler->m_frameLife, nCount});
-    return true;
-}
-
-void CFrameEngine::UnSubEngineCallback(IFrameHandler* pFrameHandler)
-{
-    for (sFrameNode& node : m_listHandlerMgr) {
-        if (node.pHandler == pFrameHandler)
-            node.bRemove = true;
-    }
-}
-
-void CFrameEngine::OnFrame(float fDt)
-{
-    m_listHandlerMgr.remove_if([](const sFrameNode& node) { return node.bRemove || !node.life; });
-    for (sFrameNode& node : m_listHandlerMgr) {
-        if (node.bRemove || !node.life)
-            continue;
-        node.bRunning = true;
-        const auto who = [&] {
-            return node.life ? "a frame callback of " + engine::ReadableName(typeid(*node.pHandler))
-                             : "a frame callback";
-        };
-        engine::Guard(who, [&] { node.pHandler->OnFrameCallback(fDt); });
-        node.bRunning = false;
-        if (node.nCallCount > 0 && --node.nCallCount == 0)
-            node.bRemove = true;
-    }
+    for (const auto& pNode : std::exchange(m_listHandlerMgr, {}))
+        pNode->End();
 }
 
 } // namespace BaseCore

@@ -1,49 +1,29 @@
 #pragma once
 
-#include "engine/object/tracked.h"
+#include "core/event/handler.h"
 
-#include <cstdint>
-#include <list>
+#include <memory>
+#include <vector>
 
 namespace BaseCore {
 
-struct IFrameHandler {
-    virtual void OnFrameCallback(float fDt) = 0;
-    const engine::Tracked m_frameLife; // a handler that is destroyed is forgotten silently
-};
-
-// Calls its handlers once a frame, the newest first, for a number of frames or for ever (0).
-class IFrameEngine {
+// Calls its handlers once a frame, the newest first, for a number of frames or for ever (0). core/event/listen.h is how one
+// uses it.
+class CFrameEngine {
 public:
-    virtual ~IFrameEngine() = default;
-    virtual bool Create() = 0;
-    virtual void Release() = 0;
     // One that is already in keeps its count.
-    virtual bool SubEngineCallback(IFrameHandler* pFrameHandler, int32_t nCount = 0) = 0;
-    virtual void UnSubEngineCallback(IFrameHandler* pFrameHandler) = 0;
-    virtual void OnFrame(float fDt) = 0;
-};
-
-class CFrameEngine : public IFrameEngine {
-public:
-    bool Create() override;
-    void Release() override;
-    bool SubEngineCallback(IFrameHandler* pFrameHandler, int32_t nCount = 0) override;
-    void UnSubEngineCallback(IFrameHandler* pFrameHandler) override;
+    engine::Token SubEngineCallback(const CHandlerID& id, std::function<void(float)> handler, int32_t nCount = 0);
     // What a handler throws is logged; the others are called all the same.
-    void OnFrame(float fDt) override;
+    void OnFrame(float fDt);
+    void Release();
 
 private:
-    struct sFrameNode {
-        IFrameHandler* pHandler;
-        engine::AnyRef life;
-        int32_t nCallCount;
-        bool bRunning = false;
-        bool bRemove = false;
+    struct sFrameNode : sHandler<void(float)> {
+        using sHandler::sHandler;
+        int32_t nCallCount = 0;
     };
 
-    // Nodes leave the list only between two frames, so that a handler may unsubscribe anyone.
-    std::list<sFrameNode> m_listHandlerMgr;
+    std::vector<std::shared_ptr<sFrameNode>> m_listHandlerMgr; // the newest last
 };
 
 } // namespace BaseCore

@@ -4,66 +4,30 @@
 
 namespace BaseCore {
 
-bool CTimerAxis::Create()
+engine::Token CTimerAxis::SubTimer(const CHandlerID& id, std::function<void()> handler, float fTime, int32_t nCallTimes)
 {
-    m_TimerAxis.assign(ARRAY_LENGTH, {});
-    return true;
+    engine::Ref<sTimer>& known = m_DicTimer[id];
+    if (known)
+        return engine::Token(*known);
+    const auto pTimer = std::make_shared<sTimer>(id, std::move(handler));
+    known = *pTimer;
+    pTimer->dwInterval = int64_t(std::max(fTime, 0.016f) * 1000);
+    pTimer->dwCallTimes = nCallTimes;
+    pTimer->dwLastCallTick = m_dwLastCheckTick;
+    TimerList& slot = SlotOf(m_dwLastCheckTick + pTimer->dwInterval);
+    slot.insert(slot.begin(), pTimer);
+    return engine::Token(*pTimer);
 }
 
 void CTimerAxis::Release()
 {
-    for (const auto& [handler, listTimer] : m_DicTimer) {
-        for (const TimerRef& timer : listTimer)
-            timer->bRemove = true;
+    for (const auto& [id, pTimer] : m_DicTimer) {
+        if (pTimer)
+            pTimer->End();
     }
-    m_TimerAxis.clear();
     m_DicTimer.clear();
-}
-
-bool CTimerAxis::SubTimer(int32_t nID, float fTime, ITimerHandler* handler, int32_t nCallTimes, std::string_view)
-{
-    if (!handler || m_TimerAxis.empty())
-        return false;
-    TimerList& listTimer = m_DicTimer[handler];
-    // The address may have belonged to a handler that is gone.
-    for (const TimerRef& timer : TimerList(listTimer)) {
-        if (!timer->life)
-            Remove(timer);
-    }
-    if (std::any_of(listTimer.begin(), listTimer.end(), [&](const TimerRef& timer) { return timer->dwTimerID == nID; }))
-        return false;
-    const int64_t dwInterval = int64_t(std::max(fTime, 0.016f) * 1000);
-    const auto timer =
-        std::make_shared<sTimer>(sTimer{nID, handler, handler->m_timerLife, dwInterval, nCallTimes, m_dwLastCheckTick});
-    timer->dwGridIndex = SlotOf(timer->dwLastCallTick + dwInterval);
-    listTimer.push_back(timer);
-    TimerList& slot = m_TimerAxis[timer->dwGridIndex];
-    slot.insert(slot.begin(), timer);
-    return true;
-}
-
-bool CTimerAxis::UnSubTimer(int32_t nID, ITimerHandler* handler)
-{
-    const auto found = m_DicTimer.find(handler);
-    if (found == m_DicTimer.end())
-        return false;
-    for (const TimerRef& timer : TimerList(found->second)) {
-        if (timer->dwTimerID != nID)
-            continue;
-        timer->bRemove = true;
-        if (!timer->bRunning)
-            Remove(timer);
-    }
-    return true;
-}
-
-void CTimerAxis::Remove(const TimerRef& timer)
-{
-    timer->bRemove = true;
-    if (m_TimerAxis.empty())
-        return;
-    std::erase(m_TimerAxis[timer->dwGridIndex], timer);
-    std::erase(m_DicTimer[timer->handler], timer);
+    for (TimerList& slot : m_TimerAxis)
+        slot.clear();
 }
 
 void CTimerAxis::CheckTimer(float fDt)
@@ -74,40 +38,38 @@ void CTimerAxis::CheckTimer(float fDt)
     const int64_t dwPrevious = std::exchange(m_dwLastCheckTick, m_dwCurTime);
     // A step of more than a turn passes every slot once.
     const int64_t nSlots = std::min(m_dwCurTime / TIME_GRID - dwPrevious / TIME_GRID, int64_t(ARRAY_LENGTH));
-    for (int64_t i = 0; i < nSlots && !m_TimerAxis.empty(); ++i)
+    for (int64_t i = 0; i < nSlots; ++i)
         WalkSlot(SlotOf(dwPrevious + i * TIME_GRID));
 }
 
-// A callback may start and stop any timer, its own included.
-void CTimerAxis::WalkSlot(size_t nSlot)
+// A callback may start and stop any timer, its own included. What it starts comes into a later slot.
+void CTimerAxis::WalkSlot(TimerList& slot)
 {
-    if (m_TimerAxis[nSlot].empty())
+    if (slot.empty())
         return;
-    for (const TimerRef& timer : TimerList(m_TimerAxis[nSlot])) {
-        if (!timer->life)
-            Remove(timer);
-        else if (!timer->bRemove && m_dwLastCheckTick - timer->dwLastCallTick >= timer->dwInterval)
-            Call(timer);
+    TimerList listLater;
+    for (const auto& pTimer : std::exchange(slot, {})) {
+        if (pTimer->IsOn() && m_dwLastCheckTick - pTimer->dwLastCallTick < pTimer->dwInterval) {
+            listLater.push_back(pTimer); // a long time: the axis turns on past it
+            continue;
+        }
+        if (pTimer->IsOn())
+            Call(*pTimer);
+        if (pTimer->IsOn())
+            SlotOf(m_dwLastCheckTick + pTimer->dwInterval).push_back(pTimer);
+        else if (const auto known = m_DicTimer.find(pTimer->id); known != m_DicTimer.end() && !known->second)
+            m_DicTimer.erase(known);
     }
+    slot.insert(slot.end(), listLater.begin(), listLater.end());
 }
 
-void CTimerAxis::Call(const TimerRef& timer)
+void CTimerAxis::Call(sTimer& timer)
 {
-    timer->bRunning = true;
-    const auto who = [&] {
-        return timer->life ? "a timer of " + engine::ReadableName(typeid(*timer->handler)) : "a timer";
-    };
-    engine::Guard(who, [&] { timer->handler->OnTimer(timer->dwTimerID); });
-    timer->bRunning = false;
-    if (timer->bRemove || timer->dwCallTimes == 1) {
-        Remove(timer);
-        return;
-    }
-    timer->dwCallTimes = std::max(timer->dwCallTimes - 1, 0);
-    timer->dwLastCallTick = m_dwLastCheckTick;
-    std::erase(m_TimerAxis[timer->dwGridIndex], timer);
-    timer->dwGridIndex = SlotOf(m_dwLastCheckTick + timer->dwInterval);
-    m_TimerAxis[timer->dwGridIndex].push_back(timer);
+    if (timer.dwCallTimes == 1)
+        timer.End();
+    timer.dwCallTimes = std::max(timer.dwCallTimes - 1, 0);
+    timer.dwLastCallTick = m_dwLastCheckTick;
+    engine::Guard([&] { return "a timer of " + timer.id.GetOwnerName(); }, timer.call);
 }
 
 } // namespace BaseCore

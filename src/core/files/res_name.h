@@ -8,8 +8,11 @@
 // other resources the same.
 namespace ResName {
 
-inline constexpr std::pair<std::string_view, std::string_view> ENDINGS[] = {
-    {"Sprite", ".png"}, {"Texture", ".texture"}, {"Clip", ".clip"}, {"Controller", ".controller"}};
+inline constexpr std::pair<std::string_view, std::string_view> ENDINGS[] = {{"Sprite", ".png"},
+                                                                            {"Texture", ".texture"},
+                                                                            {"Clip", ".clip"},
+                                                                            {"Controller", ".controller"},
+                                                                            {"NavMesh", ".paths"}};
 
 inline std::string OfAsset(std::string_view szKind, std::string_view szAsset)
 {

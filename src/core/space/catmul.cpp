@@ -7,13 +7,13 @@
 namespace {
 
 // A neighbour farther away than the segment is long would make the curve swing out.
-glm::vec3 PulledIn(glm::vec3 neighbour, glm::vec3 end, float length)
+glm::vec2 PulledIn(glm::vec2 neighbour, glm::vec2 end, float length)
 {
     const float distance = glm::distance(neighbour, end);
     return distance > length ? end + (neighbour - end) * (length / distance) : neighbour;
 }
 
-glm::vec3 Unit(glm::vec3 direction)
+glm::vec2 Unit(glm::vec2 direction)
 {
     const float length = glm::length(direction);
     return length > 0 ? direction / length : direction;
@@ -21,7 +21,7 @@ glm::vec3 Unit(glm::vec3 direction)
 
 } // namespace
 
-bool CCatmul::InitWayPoint(std::span<const glm::vec3> PointWay)
+bool CCatmul::InitWayPoint(std::span<const glm::vec2> PointWay)
 {
     const size_t n = PointWay.size();
     if (n < 2) {
@@ -39,22 +39,22 @@ bool CCatmul::InitWayPoint(std::span<const glm::vec3> PointWay)
     return true;
 }
 
-glm::vec3 CCatmul::PointOf(size_t nSegment, float t) const
+glm::vec2 CCatmul::PointOf(size_t nSegment, float t) const
 {
-    const glm::vec3 P1 = m_PointWay[nSegment];
-    const glm::vec3 P2 = m_PointWay[nSegment + 1];
+    const glm::vec2 P1 = m_PointWay[nSegment];
+    const glm::vec2 P2 = m_PointWay[nSegment + 1];
     const float length = glm::distance(P1, P2);
-    const glm::vec3 P0 = PulledIn(m_PointWay[nSegment - 1], P1, length);
-    const glm::vec3 P3 = PulledIn(m_PointWay[nSegment + 2], P2, length);
+    const glm::vec2 P0 = PulledIn(m_PointWay[nSegment - 1], P1, length);
+    const glm::vec2 P3 = PulledIn(m_PointWay[nSegment + 2], P2, length);
 
-    const glm::vec3 from = m_fFactor * (P2 - P0); // tangents at both ends
-    const glm::vec3 to = m_fFactor * (P3 - P1);
-    const glm::vec3 b = 3.0f * (P2 - P1) - to - 2.0f * from;
-    const glm::vec3 c = -2.0f * (P2 - P1) + to + from;
+    const glm::vec2 from = m_fFactor * (P2 - P0); // tangents at both ends
+    const glm::vec2 to = m_fFactor * (P3 - P1);
+    const glm::vec2 b = 3.0f * (P2 - P1) - to - 2.0f * from;
+    const glm::vec2 c = -2.0f * (P2 - P1) + to + from;
     return P1 + from * t + b * (t * t) + c * (t * t * t);
 }
 
-bool CCatmul::GetInterpByPrecent(float fPrecent, glm::vec3& pos, glm::vec3& dir) const
+bool CCatmul::GetInterpByPrecent(float fPrecent, glm::vec2& pos, glm::vec2& dir) const
 {
     pos = dir = {};
     if (m_PointWay.size() < 4)
@@ -79,7 +79,7 @@ bool CCatmul::GetInterpByPrecent(float fPrecent, glm::vec3& pos, glm::vec3& dir)
     return true;
 }
 
-bool CCatmul::GetInterpByDistance(float fDistance, glm::vec3& pos, glm::vec3& dir) const
+bool CCatmul::GetInterpByDistance(float fDistance, glm::vec2& pos, glm::vec2& dir) const
 {
     return GetInterpByPrecent(m_Distance > 0 ? fDistance / m_Distance : 0, pos, dir);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <glm/vec3.hpp>
+#include <glm/vec2.hpp>
 
 #include <span>
 #include <vector>
@@ -10,19 +10,19 @@
 class CCatmul {
 public:
     // False for less than two points.
-    bool InitWayPoint(std::span<const glm::vec3> PointWay);
+    bool InitWayPoint(std::span<const glm::vec2> PointWay);
 
     // From 0 to 1; a path that goes round takes any number. False, with zeros, while there is no path.
-    bool GetInterpByPrecent(float fPrecent, glm::vec3& pos, glm::vec3& dir) const;
-    bool GetInterpByDistance(float fDistance, glm::vec3& pos, glm::vec3& dir) const;
+    bool GetInterpByPrecent(float fPrecent, glm::vec2& pos, glm::vec2& dir) const;
+    bool GetInterpByDistance(float fDistance, glm::vec2& pos, glm::vec2& dir) const;
     // Of the straight lines between the way points.
     float GetDistance() const { return m_Distance; }
 
 private:
-    glm::vec3 PointOf(size_t nSegment, float t) const;
+    glm::vec2 PointOf(size_t nSegment, float t) const;
 
     static constexpr float m_fFactor = 0.8f; // tension
-    std::vector<glm::vec3> m_PointWay;       // with one more before the first and one after the last
+    std::vector<glm::vec2> m_PointWay;       // with one more before the first and one after the last
     float m_Distance = 0;
     bool m_bLoop = false;
 };

@@ -1,6 +1,6 @@
 #include "core/space/scene_grid_mgr.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/game_config.h"
 
 CSceneGridMgr& CSceneGridMgr::Instance()
@@ -12,22 +12,15 @@ CSceneGridMgr& CSceneGridMgr::Instance()
 bool CSceneGridMgr::Create()
 {
     m_dicGameObjs.clear();
-    CClientGlobal::Instance()->GetEventSystem().SubExecoute(this, eMSG::Game_Character_MovePos, 0);
+    m_move = On<eMSG::Game_Character_MovePos>(*this, &CSceneGridMgr::Tick);
     return true;
 }
 
 void CSceneGridMgr::Release()
 {
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetEventSystem().UnSubExecoute(this, eMSG::Game_Character_MovePos, 0);
+    m_move.End();
     m_dicGameObjs.clear();
     m_v2CurGridCenter = NOWHERE;
-}
-
-void CSceneGridMgr::OnExecute(eMSG::EVENT, int32_t, const BaseCore::CEventData& sData)
-{
-    if (const glm::vec2* v2Pos = sData.As<glm::vec2>())
-        Tick(*v2Pos);
 }
 
 // --- What is where

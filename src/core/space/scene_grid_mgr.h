@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/event/event_engine.h"
 #include "engine/object/object.h"
 
 #include <glm/vec2.hpp>
@@ -19,7 +18,7 @@ struct sSceneGridObj {
 
 // Scenes are larger than the screen, and most of what is in them only has to run near the player. The scene is divided into
 // square cells; in the nine cells around the player things are active, in all others they are switched off.
-class CSceneGridMgr : public BaseCore::IEventExecuteSink {
+class CSceneGridMgr : public engine::Tracked {
 public:
     using sGridObjList = std::vector<sSceneGridObj>;
 
@@ -41,8 +40,6 @@ public:
     // Puts everything right, whatever was switched by others.
     void ForceCalculateCurGrid();
 
-    void OnExecute(eMSG::EVENT eEvent, int32_t dwSrcID, const BaseCore::CEventData& sData) override;
-
 private:
     using Cell = std::pair<int, int>;
 
@@ -57,4 +54,5 @@ private:
 
     std::map<Cell, sGridObjList> m_dicGameObjs; // only cells that hold something
     glm::ivec2 m_v2CurGridCenter = NOWHERE;
+    engine::Token m_move;
 };

@@ -6,7 +6,6 @@
 class CTextAdjustWidth : public engine::InterfacePart {
 public:
     void Correct(int nAxis, engine::Wanted& wanted) override;
-    friend void Register(engine::ClassOf<CTextAdjustWidth>&) {}
 
 private:
     float m_fLimitWidth = 0; // known from the first layout on

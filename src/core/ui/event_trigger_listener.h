@@ -32,5 +32,4 @@ public:
             onUpdateSelect(GetObject());
     }
 
-    friend void Register(engine::ClassOf<CEventTriggerListener>&) {}
 };

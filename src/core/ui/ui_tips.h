@@ -43,7 +43,6 @@ private:
     float m_fDestroyDistance = 0;
     float m_fSpeed = 0;
 
-    friend void Register(engine::ClassOf<CUITipsItem>&) {}
 };
 
 // A label with a message that stays.
@@ -53,5 +52,4 @@ public:
     void Show() { GetObject().SetActive(true); }
     void Hide() { GetObject().SetActive(false); }
 
-    friend void Register(engine::ClassOf<CUITipsPermanent>&) {}
 };

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float ALMOST = 1e-4f; // so that a clip of 0.3 s takes 18 frames, however their lengths add up
-constexpr float FASTEST = 1000;
+constexpr float FASTEST = 100;  // a blow that takes no time is done within a frame
 
 } // namespace
 
@@ -31,8 +31,7 @@ private:
         std::vector<Ref<Animator>> due;
         for (Animator& animator : Animator::Running()) {
             animator.Guard("an animator", [&] { animator.Advance(seconds); });
-            const auto& playing = animator.m_playing;
-            if (std::any_of(playing.begin(), playing.end(), [](const auto& one) { return one.IsDue(); }))
+            if (animator.IsDue())
                 due.emplace_back(animator);
         }
         for (const Ref<Animator>& animator : due) {
@@ -87,7 +86,7 @@ void Animator::SetController(Ref<Controller> controller)
 {
     m_controller = controller;
     m_parameters.clear();
-    if (m_state != Controller::NONE)
+    if (m_isCreated)
         Start();
 }
 
@@ -126,19 +125,31 @@ void Animator::Rest()
 
 void Animator::OnCreated()
 {
+    m_isCreated = true;
     Start();
+}
+
+void Animator::OnEnabled()
+{
+    if (m_state != Controller::NONE && m_rig.Adopt())
+        m_blended = 0;
 }
 
 void Animator::Start()
 {
     m_playing.assign(2, {});
+    m_state = Controller::NONE;
     const Controller* controller = m_controller.Get();
     if (!controller || controller->States().empty())
         return;
     m_parameters.resize(controller->States().size());
-    m_rig.Bind(GetObject(), controller->Clips());
+    std::vector<Component*> others;
+    for (Animator* other : GetObject().GetAllBelow<Animator>()) {
+        if (other != this)
+            others.push_back(other);
+    }
+    m_rig.Bind(GetObject(), controller->Clips(), others);
     Begin(0);
-    Show();
 }
 
 size_t Animator::Wanted() const
@@ -274,6 +285,11 @@ std::optional<Clip::Moment> Animator::Playing::TakeMoment()
     return std::nullopt;
 }
 
+bool Animator::IsDue() const
+{
+    return m_controller && std::any_of(m_playing.begin(), m_playing.end(), [](const auto& one) { return one.IsDue(); });
+}
+
 // Who hears a moment may ask for something else, change the controller, switch this off or destroy it.
 void Animator::TellMoments()
 {
@@ -282,8 +298,9 @@ void Animator::TellMoments()
         while (const std::optional<Clip::Moment> due = m_playing[i].TakeMoment()) {
             moment(due->name);
             if (!due->call.empty() && IsRunning())
-                GetObject().Call(due->call);
-            if (!IsRunning() || !m_controller || m_beginnings != beginnings || Wanted() != Controller::NONE)
+                GetObject().Call(due->call, {}, Need::Optional); // somebody in the background has no use for it
+            if (!IsRunning() || !m_controller || m_state == Controller::NONE || m_beginnings != beginnings ||
+                Wanted() != Controller::NONE)
                 return;
         }
     }

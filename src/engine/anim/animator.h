@@ -14,7 +14,8 @@ namespace engine {
 // moments are told after that, all of them and in order, however long the frame was; what is left of them when something
 // else is asked for is dropped.
 //
-// Switched off, it stands still, and keeps its state and what it is told.
+// Switched off, it stands still, and keeps its state and what it is told. While another animator runs on one of its parts,
+// that one moves the part and what is below it: legs that walk one way while the body aims another.
 class Animator : public Listed<Animator> {
 public:
     void SetBool(std::string_view parameter, bool value);
@@ -33,6 +34,7 @@ public:
     // Switches it off and puts all parts back where the template has them.
     void Rest();
 
+    const std::vector<Look>& Looks() const { return m_looks; }
     const std::string& State() const;
     // Since the state's clip began, in its own seconds.
     float Time() const { return m_playing.front().time; }
@@ -40,6 +42,7 @@ public:
     Event<std::string_view> moment; // by its name
 
     void OnCreated() override;
+    void OnEnabled() override;
 
 private:
     friend class AnimationStep;
@@ -71,6 +74,7 @@ private:
     void Advance(float seconds);
     void Show();
 
+    bool IsDue() const;
     void TellMoments();
 
     Ref<Controller> m_controller;
@@ -80,6 +84,7 @@ private:
     std::vector<Parameter> m_parameters; // of each state
     uint32_t m_tellings = 0;
     uint32_t m_judged = 0; // tellings until then are done with
+    bool m_isCreated = false;
     size_t m_state = Controller::NONE;
     bool m_isAsked = false; // for as long as its bool is true
     uint32_t m_beginnings = 0;

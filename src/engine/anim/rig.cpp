@@ -61,7 +61,7 @@ const ClipSet::Member* ClipSet::Add(Ref<Clip> clip)
     return &member;
 }
 
-void Rig::Bind(Object& object, const ClipSet& clips)
+void Rig::Bind(Object& object, const ClipSet& clips, std::span<Component* const> others)
 {
     const auto find = [&](const std::string& node) {
         return node == "." ? &object : object.FindPath(node, Need::Optional);
@@ -69,9 +69,7 @@ void Rig::Bind(Object& object, const ClipSet& clips)
     // What was moved before has its place from then.
     std::vector<Joint> joints = m_joints;
     for (size_t i = 0; i < joints.size(); ++i) {
-        const Placement place = PlaceOf(m_joints[i]);
-        const Placement& rest = joints[i].rest;
-        joints[i].pose = {place.position - rest.position, place.angle - rest.angle, place.scale / rest.scale};
+        joints[i].pose = PoseFor(joints[i], PlaceOf(m_joints[i]));
         joints[i].holder = ClipSet::NONE;
     }
     m_joints.clear();
@@ -87,7 +85,15 @@ void Rig::Bind(Object& object, const ClipSet& clips)
         Joint& joint = m_joints.emplace_back();
         joint.object = part;
         if (part)
-            joint.rest = joint.shown = {part->LocalPosition(), part->LocalRotation(), part->LocalScale()};
+            joint.rest = joint.shown = Read(*part);
+    }
+    for (Joint& joint : m_joints) {
+        joint.other = nullptr;
+        for (Component* other : others) {
+            const Object& their = other->GetObject();
+            if (joint.object && (joint.object == &their || joint.object->IsBelow(their)))
+                joint.other = other;
+        }
     }
     for (const Joint& left : joints) {
         if (left.object)
@@ -98,7 +104,7 @@ void Rig::Bind(Object& object, const ClipSet& clips)
     for (const auto& [node, kind] : clips.Changes()) {
         Object* part = find(node);
         Channel channel;
-        channel.target = part ? TweenTarget::Find(*part, kind) : TweenTarget();
+        channel.target = part ? TweenTarget::Find(*part, kind, Need::Optional) : TweenTarget();
         const auto known = std::find_if(channels.begin(), channels.end(), [&](const Channel& one) {
             return channel.target && one.target == channel.target;
         });
@@ -122,6 +128,19 @@ Rig::Placement Rig::Read(const Keys::Numbers& numbers)
     return {{numbers[0], numbers[1]}, numbers[2], {numbers[3], numbers[4]}};
 }
 
+Rig::Placement Rig::Read(const Object& object)
+{
+    return {object.LocalPosition(), object.LocalRotation(), object.LocalScale()};
+}
+
+Rig::Placement Rig::PoseFor(const Joint& joint, const Placement& place)
+{
+    const Placement& rest = joint.rest;
+    return {place.position - rest.position,
+            place.angle - rest.angle,
+            {rest.scale.x ? place.scale.x / rest.scale.x : 1, rest.scale.y ? place.scale.y / rest.scale.y : 1}};
+}
+
 Rig::Placement Rig::PlaceOf(const Joint& joint) const
 {
     const Placement& pose = joint.pose;
@@ -143,10 +162,29 @@ void Rig::Rest()
     m_isChanged = true;
 }
 
+bool Rig::Adopt()
+{
+    bool isMoved = false;
+    for (Joint& joint : m_joints) {
+        joint.kept = joint.pose;
+        if (!joint.object || joint.holder != ClipSet::NONE)
+            continue;
+        const Placement place = Read(*joint.object);
+        const Placement& shown = joint.shown;
+        if (place.position == shown.position && place.scale == shown.scale &&
+            std::abs(Near(place.angle, shown.angle) - shown.angle) < 0.01f)
+            continue;
+        joint.shown = place;
+        joint.kept = PoseFor(joint, place);
+        isMoved = true;
+    }
+    return isMoved;
+}
+
 void Rig::Keep(const ClipSet::Member& next)
 {
     for (Joint& joint : m_joints)
-        joint.kept = joint.pose;
+        joint.kept = joint.other && joint.object ? PoseFor(joint, Read(*joint.object)) : joint.pose;
     for (Channel& channel : m_channels)
         channel.kept = channel.pose;
     // What goes from one hand into the other is told from the new one, so that it lies in a fist all the way.
@@ -238,8 +276,10 @@ void Rig::Add(const ClipSet::Member& member, float time, float amount, const std
 void Rig::Show()
 {
     for (Joint& joint : m_joints) {
+        if (joint.other && joint.other->IsRunning())
+            continue;
         const Placement place = PlaceOf(joint);
-        if (place == joint.shown)
+        if (place == joint.shown && !joint.other)
             continue;
         joint.shown = place;
         if (Object* object = joint.object.Get())

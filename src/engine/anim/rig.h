@@ -3,6 +3,7 @@
 #include "engine/anim/clip.h"
 
 #include <deque>
+#include <span>
 
 namespace engine {
 
@@ -48,11 +49,13 @@ struct Look {
 //   rig.Pose(walk, 0.3f); rig.Add(hurt, 0.1f); rig.Show();
 class Rig {
 public:
-    // Where everything lies now is where the template put it.
-    void Bind(Object& object, const ClipSet& clips);
+    // Where everything lies now is where the template put it. A part that somebody else moves is left alone while he runs.
+    void Bind(Object& object, const ClipSet& clips, std::span<Component* const> others = {});
 
     // All parts where the template put them.
     void Rest();
+    // Takes the parts as they lie, to go on from there. Whether somebody has moved them since Show().
+    bool Adopt();
     // What the next clip begins from, while it hasn't its full share yet.
     void Keep(const ClipSet::Member& next);
     // All parts as the clip has them; what it doesn't name is where the template put it.
@@ -76,6 +79,7 @@ private:
         Placement shown{};
         uint16_t holder = ClipSet::NONE;
         float reach = 0;
+        Ref<Component> other{};
     };
     struct Channel {
         TweenTarget target;
@@ -86,6 +90,9 @@ private:
     };
 
     static Placement Read(const Keys::Numbers& numbers);
+    static Placement Read(const Object& object);
+    // What a part's pose must be for it to lie there.
+    static Placement PoseFor(const Joint& joint, const Placement& place);
     // In the object that it belongs to.
     Placement PlaceOf(const Joint& joint) const;
     void Change(const ClipSet::Member& clip, float time, const std::vector<Look>& looks);

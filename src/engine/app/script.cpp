@@ -6,10 +6,14 @@
 #include "engine/audio/mixer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
+#include "engine/nav/overlay.h"
 #include "engine/object/rect.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
 #include "engine/ui/canvas.h"
 
 #include <fstream>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -59,6 +63,33 @@ std::string Rest(std::istringstream& in)
     return text;
 }
 
+Ref<Template> Load(const std::string& name)
+{
+    const Ref<Template> found = FindAsset<Template>(name);
+    if (!found)
+        throw std::runtime_error(fmt::format("there is no template {}", name));
+    return found;
+}
+
+void See(glm::vec2 middle, float height)
+{
+    Camera* camera = Camera::OnTop();
+    if (!camera)
+        camera = &Object::Make("Camera").Add<Camera>(); // places have none of their own
+    camera->GetObject().SetPosition(middle);
+    camera->SetSize(height / 2);
+}
+
+void Show(std::istringstream& in)
+{
+    static const std::map<std::string, Overlay::Kind> known = {
+        {"bodies", Overlay::Bodies}, {"triggers", Overlay::Triggers}, {"paths", Overlay::Paths}};
+    uint32_t kinds = 0;
+    for (std::string word; in >> word;)
+        kinds |= known.at(word);
+    Overlay::Show(kinds);
+}
+
 void ExpectHeard(const std::string& sound)
 {
     const auto& played = Mixer::Get().Played();
@@ -95,7 +126,7 @@ void Script::Do(const std::string& command)
 {
     std::istringstream in(command);
     std::string word, path;
-    float seconds = 0;
+    float seconds = 0, height = 0;
     glm::vec2 pair{0, 0};
     if (!(in >> word) || word[0] == '#')
         return;
@@ -135,11 +166,33 @@ void Script::Do(const std::string& command)
         Expect(path, word, Rest(in));
     } else if (word == "monkey" && in >> pair.x >> pair.y) {
         Monkey(m_app, uint32_t(pair.x)).Play(int(pair.y));
+    } else if (word == "open" && in >> path) {
+        Open(path);
+    } else if (word == "see" && in >> pair.x >> pair.y >> height) {
+        See(pair, height);
+    } else if (word == "show") {
+        Show(in);
+    } else if (word == "put" && in >> path >> pair.x >> pair.y) {
+        Load(path)->Instantiate().SetPosition(pair);
+        m_app.Step();
+    } else if (word == "switch" && in >> path >> word && (word == "on" || word == "off")) {
+        Find(path).SetActive(word == "on");
+        m_app.Step();
+    } else if (word == "call" && in >> path >> word) {
+        if (!Find(path).Call(word, Rest(in)))
+            throw std::runtime_error("it can't do that");
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
     } else {
         throw std::runtime_error("no such command, or one that lacks something; see src/engine/app/script.h");
     }
+}
+
+void Script::Open(const std::string& place)
+{
+    Load(place);
+    World::Get().LoadScene(place);
+    Wait(0.05f);
 }
 
 void Script::Wait(float seconds)

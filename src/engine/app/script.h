@@ -15,6 +15,11 @@ namespace engine {
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey
+//   open TEMPLATE                   a place, an arena, anything, in place of all that was there
+//   see X Y HEIGHT                  so much of the world, round that point
+//   show bodies triggers paths      over the world, or some of them, or nothing; see Overlay
+//   put TEMPLATE X Y                another thing, into the world
+//   switch PATH on|off              call PATH OPERATION ARGUMENT
 //
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
@@ -32,6 +37,7 @@ public:
     void Do(const std::string& command);
 
 private:
+    void Open(const std::string& place);
     void Wait(float seconds);
     void Drag(const std::string& path, glm::vec2 units, float seconds);
     void Expect(const std::string& path, const std::string& what, const std::string& text);

@@ -85,7 +85,6 @@ AudioListener* AudioListener::Current()
     return newest;
 }
 
-void Register(ClassOf<AudioListener>&) {}
 static const Registered<AudioListener> s_listener;
 
 } // namespace engine

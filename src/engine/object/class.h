@@ -75,7 +75,7 @@ public:
 private:
     template <class T>
     friend class ClassOf;
-    template <class T>
+    template <class, class...>
     friend struct Registered;
 
     template <class T>

@@ -364,7 +364,7 @@ void Object::Remove(Component& component)
     World::Get().m_withRemoved.emplace_back(object);
 }
 
-bool Object::Call(std::string_view operation, std::string_view argument)
+bool Object::Call(std::string_view operation, std::string_view argument, Need need)
 {
     for (const auto& component : m_components) {
         const Operation* found = component->IsGone() ? nullptr : component->GetClass().FindOperation(operation);
@@ -373,7 +373,8 @@ bool Object::Call(std::string_view operation, std::string_view argument)
         component->Guard(operation, [&] { found->call(*component, argument); });
         return true;
     }
-    log::Error("{} has no operation {}", Path(), operation);
+    if (need == Need::Required)
+        log::Error("{} has no operation {}", Path(), operation);
     return false;
 }
 

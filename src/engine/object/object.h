@@ -156,7 +156,7 @@ public:
     static void Remove(Component& component);
 
     // Calls the registered operation of the first component that has one of this name.
-    bool Call(std::string_view operation, std::string_view argument = {});
+    bool Call(std::string_view operation, std::string_view argument = {}, Need need = Need::Required);
 
     // --- Place. World units, degrees counter-clockwise; an angle is read back in 0 to 360.
 

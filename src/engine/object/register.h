@@ -440,7 +440,8 @@ public:
     void Inherits()
     {
         ClassOf<Base> base(m_class);
-        Register(base);
+        if constexpr (requires { Register(base); })
+            Register(base);
     }
 
 private:
@@ -458,16 +459,34 @@ private:
     Class& m_class;
 };
 
-// Makes a component class known to content before the program begins.
-template <class T>
+// Makes a component class known to content before the program begins, with what its Register shows. One that only carries
+// a name, numbers, or what its base shows needs no Register:
+//
+//   static const Registered<CSpawnMark> s_mark;
+//   static const Registered<CWell> s_well("depth", &CWell::depth, "stones", &CWell::stones);
+//   static const Registered<CDeepWell, CWell> s_deepWell;
+template <class T, class... Bases>
 struct Registered {
-    Registered()
+    template <class... Fields>
+    explicit Registered(const Fields&... fields)
     {
         Class& known = Class::Entry<T>();
         if (Class::Find(known.Name()) != &known)
             throw std::logic_error("there are two component classes called " + known.Name());
         ClassOf<T> shown(known);
-        Register(shown);
+        (shown.template Inherits<Bases>(), ...);
+        if constexpr (requires { Register(shown); })
+            Register(shown);
+        Show(shown, fields...);
+    }
+
+private:
+    static void Show(ClassOf<T>&) {}
+    template <class Member, class... Fields>
+    static void Show(ClassOf<T>& shown, std::string_view name, Member member, const Fields&... fields)
+    {
+        shown.Field(name, member);
+        Show(shown, fields...);
     }
 };
 

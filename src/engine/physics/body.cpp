@@ -19,6 +19,11 @@ void Body::TurnTo(float degrees)
         m_turn = {GetObject().Rotation(), degrees};
 }
 
+glm::vec2 Body::Position() const
+{
+    return GetObject().Position();
+}
+
 void Body::SetMass(float mass)
 {
     m_mass = mass;

@@ -17,6 +17,7 @@ public:
     // none if the object was put or turned elsewhere after it.
     void MoveTo(glm::vec2 point);
     void TurnTo(float degrees);
+    glm::vec2 Position() const;
 
     // Who is heavier pushes harder.
     float Mass() const { return m_mass; }

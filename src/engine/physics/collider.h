@@ -52,9 +52,9 @@ private:
     Matrix m_seen;          // where its object was when it was last looked at
     Matrix m_place;         // in its holder
     bool m_isHeard = false; // by a component beside it
-    const uint64_t m_number = ++s_made;
+    const uint32_t m_number = ++s_made;
 
-    static inline uint64_t s_made = 0;
+    static inline uint32_t s_made = 0;
 };
 
 // Names of components are those of their classes, and elsewhere a box is a plain rectangle.

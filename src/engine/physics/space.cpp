@@ -269,6 +269,7 @@ void Space::Move()
 {
     constexpr float LONGEST = 1.9f; // that the library moves anything at once
     constexpr float MOST_PARTS = 100;
+    constexpr float SMALL = 0.1f; // who moves no farther can't get through a wall
     float longest = 0;
     for (Body& body : Body::Running()) {
         const auto move = std::exchange(body.m_move, {});
@@ -278,6 +279,7 @@ void Space::Move()
         longest = std::max(longest, glm::length(way));
         body.m_holder->SetLinearVelocity(To(way / time::STEP));
     }
+    m_world.SetContinuousPhysics(longest > SMALL);
     const int parts = int(std::clamp(std::ceil(longest / LONGEST), 1.0f, MOST_PARTS));
     for (int i = 0; i < parts; ++i)
         m_world.Step(time::STEP / float(parts), 6, 2);
@@ -310,12 +312,6 @@ bool Space::Filter::ShouldCollide(b2Fixture* a, b2Fixture* b)
     return true;
 }
 
-bool Space::Touch::IsBefore(const Touch& other) const
-{
-    return std::tie(sides[0]->m_number, sides[1]->m_number) <
-           std::tie(other.sides[0]->m_number, other.sides[1]->m_number);
-}
-
 void Space::FindTouches()
 {
     std::vector<Touch>& found = m_found;
@@ -329,11 +325,15 @@ void Space::FindTouches()
         Collider* other = &ColliderOf(b);
         if (one->m_number > other->m_number)
             std::swap(one, other);
-        if (one->IsRunning() && other->IsRunning())
-            found.push_back({{one, other}});
+        if (!one->IsRunning() || !other->IsRunning())
+            continue;
+        Touch& touch = found.emplace_back();
+        touch.sides[0] = one;
+        touch.sides[1] = other;
+        touch.number = uint64_t(one->m_number) << 32 | other->m_number;
     }
-    const auto isBefore = [](const Touch& a, const Touch& b) { return a.IsBefore(b); };
-    const auto isSame = [](const Touch& a, const Touch& b) { return !a.IsBefore(b) && !b.IsBefore(a); };
+    const auto isBefore = [](const Touch& a, const Touch& b) { return a.number < b.number; };
+    const auto isSame = [](const Touch& a, const Touch& b) { return a.number == b.number; };
     std::sort(found.begin(), found.end(), isBefore);
     found.erase(std::unique(found.begin(), found.end(), isSame), found.end()); // they touch with several pieces
 

@@ -34,8 +34,8 @@ private:
         Collider* sides[2];
         bool told[2] = {false, false}; // whether the components beside each had their enter
         bool isOver = false;
+        uint64_t number = 0; // they are told in this order
 
-        bool IsBefore(const Touch& other) const;
         bool IsHeardBy(int side) const;
     };
     class Filter : public b2ContactFilter {

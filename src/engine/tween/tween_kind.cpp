@@ -5,6 +5,7 @@
 #include "engine/draw/sprite_renderer.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/physics/body.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -138,6 +139,7 @@ void SetTint(Tracked& owner, const TweenValue& value)
 // Where a kind has several lines, the first that the object has counts.
 constexpr TweenProperty PROPERTIES[] = {
     Property<&Object::Position, &Object::SetPosition>(TweenKind::Position),
+    Property<&Body::Position, &Body::MoveTo>(TweenKind::BodyPosition),
     Property<&Object::LocalPosition, &Object::SetLocalPosition>(TweenKind::LocalPosition),
     Property<&Object::LocalScale, &Object::SetLocalScale>(TweenKind::Scale),
     Property<&Object::LocalScale, &Object::SetLocalScale, 0>(TweenKind::ScaleX),
@@ -179,6 +181,7 @@ std::string_view WordOf(TweenKind kind)
 std::vector<std::pair<std::string_view, TweenKind>> Words(TweenKind)
 {
     return {{"position", TweenKind::Position},
+            {"body-position", TweenKind::BodyPosition},
             {"local-position", TweenKind::LocalPosition},
             {"anchored-position", TweenKind::AnchoredPosition},
             {"anchored-x", TweenKind::AnchoredX},
@@ -218,7 +221,7 @@ bool ReadValue(std::string_view text, TweenValue& value)
     return true;
 }
 
-TweenTarget TweenTarget::Find(Object& object, TweenKind kind)
+TweenTarget TweenTarget::Find(Object& object, TweenKind kind, Need need)
 {
     TweenTarget target;
     for (const TweenProperty& property : PROPERTIES) {
@@ -230,7 +233,8 @@ TweenTarget TweenTarget::Find(Object& object, TweenKind kind)
             return target;
         }
     }
-    log::Warning("{} has no {} to move", object.Name(), WordOf(kind));
+    if (need == Need::Required)
+        log::Warning("{} has no {} to move", object.Name(), WordOf(kind));
     return target;
 }
 

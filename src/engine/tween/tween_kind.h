@@ -10,7 +10,8 @@ namespace engine {
 
 // What of an object can move by itself: in a tween, a clip or a timeline. "X" and "Y" leave the other axis to others.
 enum class TweenKind {
-    Position, // in the world
+    Position,     // in the world
+    BodyPosition, // the same, but what is solid stops it
     LocalPosition,
     AnchoredPosition,
     AnchoredX,
@@ -58,8 +59,8 @@ struct TweenProperty;
 // What moves: a kind, and the object or the component that has it, looked for once.
 class TweenTarget {
 public:
-    // False, with a warning, when nothing on the object has it.
-    static TweenTarget Find(Object& object, TweenKind kind);
+    // False when nothing on the object has it; with a warning, if it must.
+    static TweenTarget Find(Object& object, TweenKind kind, Need need = Need::Required);
     TweenTarget() = default;
 
     // Whether it is still there.

@@ -41,7 +41,6 @@ void Register(ClassOf<CanvasGroup>& c)
 }
 static const Registered<CanvasGroup> s_group;
 
-void Register(ClassOf<Mask>&) {}
 static const Registered<Mask> s_mask;
 
 } // namespace engine

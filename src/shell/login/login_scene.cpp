@@ -117,8 +117,6 @@ void CLoginScene_Sheet::OnEnabled()
     engine::TweenTo(*pPanel, engine::TweenKind::AnchoredY, 0, RISE_SECONDS);
 }
 
-void Register(engine::ClassOf<CSplashScene>&) {}
-void Register(engine::ClassOf<CStartScene>&) {}
 void Register(engine::ClassOf<CLoginScene>& c)
 {
     c.Field("Panel_ExitGame", &CLoginScene::Panel_ExitGame);

@@ -1,6 +1,6 @@
 #include "shell/menu/account_page.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
@@ -57,9 +57,8 @@ bool CUIOperate_Setting_Account::OnLoadWidget()
     };
     for (const auto& [szButton, onClick] : listButton)
         Nodes::OnClick(GetPanel(), szButton, *this, onClick);
-    BaseCore::IEventEngine& events = CClientGlobal::Instance()->GetEventSystem();
-    events.SubExecoute(this, eMSG::Account_Bind_Succ, 0, "CUIOperate_Setting_Account");
-    events.SubExecoute(this, eMSG::Account_BindWithChangeToken, 0, "CUIOperate_Setting_Account");
+    On<eMSG::Account_Bind_Succ>(*this, &CUIOperate_Setting_Account::UpdateView);
+    On<eMSG::Account_BindWithChangeToken>(*this, &CUIOperate_Setting_Account::OnBindWithChangeToken);
     return true;
 }
 
@@ -109,12 +108,9 @@ void CUIOperate_Setting_Account::OnClickApple()
     CPlatformUtil::RequestBindAccount_iOSHW(1);
 }
 
-void CUIOperate_Setting_Account::OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData& sData)
+void CUIOperate_Setting_Account::OnBindWithChangeToken(const eMSG::sAccount_BindWithChangeToken& bind)
 {
-    if (eEvent == eMSG::Account_Bind_Succ)
-        UpdateView();
-    else if (const auto* pBind = sData.As<eMSG::sAccount_BindWithChangeToken>())
-        BindWithChangeToken(pBind->szToken, false);
+    BindWithChangeToken(bind.szToken, false);
 }
 
 // The platform hears of every outcome.

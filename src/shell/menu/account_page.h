@@ -1,18 +1,18 @@
 #pragma once
 
-#include "core/event/event_engine.h"
+#include "core/event/emsg.h"
 #include "shell/menu/setting_page.h"
 #include "ui/common/masked_request.h"
 
 // Who is logged in. A guest can link the account to one that is theirs for good.
-class CUIOperate_Setting_Account : public CSettingPage, private BaseCore::IEventExecuteSink {
+class CUIOperate_Setting_Account : public CSettingPage {
 public:
     CUIOperate_Setting_Account() : CSettingPage("Panel_Account") {}
 
 private:
     bool OnLoadWidget() override;
     void OnShow(const std::any& pData) override;
-    void OnExecute(eMSG::EVENT eEvent, int32_t, const BaseCore::CEventData& sData) override;
+    void OnBindWithChangeToken(const eMSG::sAccount_BindWithChangeToken& bind);
 
     void UpdateView();
     void OnClickCopy();

@@ -47,7 +47,7 @@ constexpr std::pair<std::string_view, eSystemLanguage> Languages[] = {
 
 CPlayer* GetPlayer()
 {
-    return CClientGlobal::Instance()->GetEntitySystem()->GetPlayer();
+    return EntitySystem().GetPlayer();
 }
 
 // The one that is on can't be pressed.

@@ -1,8 +1,8 @@
 #include "shell/menu/book_page.h"
 
 #include "core/client_global.h"
-#include "data/game_data_center.h"
 #include "data/survival_book_config.h"
+#include "data/table.h"
 #include "engine/ui/scroll_view.h"
 
 bool CUIOperate_Setting_SurvivalBook::OnLoadWidget()
@@ -29,8 +29,7 @@ void CUIOperate_Setting_SurvivalBook::OnHide()
 void CUIOperate_Setting_SurvivalBook::RefreshSurvivalPanel()
 {
     std::vector<CUISurvivalGroup::sSurvivalNode> listNode;
-    const auto* pLoader = CClientGlobal::Instance()->GetGameDataCenter()->Get<CSurvivalBookConfigLoader>();
-    for (const sSurvivalBookConfig* pConfig : pLoader->GetAllConfig()) {
+    for (const sSurvivalBookConfig* pConfig : Table<CSurvivalBookConfigLoader>().GetAllConfig()) {
         if (m_nCurSurvivalID == 0)
             m_nCurSurvivalID = pConfig->nID;
         listNode.push_back(

@@ -1,6 +1,6 @@
 #include "shell/menu/link_pages.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
 #include "engine/app/preferences.h"
@@ -105,7 +105,7 @@ void CUIOperate_Setting_ContactUs::OnOpen(COutsideLinks::eLink eWhich)
         return;
     engine::preferences::SetInt(SEEN, 1);
     RefreshRedDot();
-    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::RefreshRedDot, 0);
+    Fire<eMSG::RefreshRedDot>();
 }
 
 // --- About us, for some channels

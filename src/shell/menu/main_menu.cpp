@@ -1,4 +1,4 @@
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
@@ -114,7 +114,7 @@ private:
 
     void OnClickContinue()
     {
-        CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Player_ContinueGame, 0);
+        Fire<eMSG::Player_ContinueGame>();
         EnterWorld::Continue();
         if (m_pMainSceneBG) {
             for (engine::AudioSource* pSource : m_pMainSceneBG->GetAllBelow<engine::AudioSource>())
@@ -135,7 +135,7 @@ private:
     }
     void ExStartGame()
     {
-        CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Player_StartNewGame, 0);
+        Fire<eMSG::Player_StartNewGame>();
         EnterWorld::BeginAnew(eGameDiffculty::Easy, EnterWorld::eSettings::Forget);
     }
 

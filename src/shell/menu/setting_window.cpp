@@ -1,6 +1,6 @@
 #include "shell/menu/setting_window.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_stage.h"
@@ -61,13 +61,13 @@ void CUI_Main_Setting::OnShowPre(const std::any& pData)
     const auto* pPage = std::any_cast<std::string>(&pData);
     ShowPanel(pPage && *pPage == "isAboutUs" ? ePanelType::AboutUs : ePanelType::Setting);
     RefreshRedDot();
-    CClientGlobal::Instance()->GetEventSystem().SubExecoute(this, eMSG::RefreshRedDot, 0, "CUI_Main_Setting");
+    m_redDot = On<eMSG::RefreshRedDot>(*this, &CUI_Main_Setting::RefreshRedDot);
 }
 
 void CUI_Main_Setting::OnHideEnd()
 {
     m_dicOperate[size_t(m_eCurPanel)]->Hide();
-    CClientGlobal::Instance()->GetEventSystem().UnSubExecoute(this, eMSG::RefreshRedDot, 0);
+    m_redDot.End();
 }
 
 void CUI_Main_Setting::ShowPanel(ePanelType eType)

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "core/event/event_engine.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_operate.h"
 
 #include <array>
 
 // The settings, the handbook and whom to write to: one window with a page a tab. The running game has the same one.
-class CUI_Main_Setting : public CUIBase_FullScreenWnd, private BaseCore::IEventExecuteSink {
+class CUI_Main_Setting : public CUIBase_FullScreenWnd {
 public:
     enum class ePanelType : int32_t { Setting = 0, SurvivalBook = 1, Account = 2, AboutUs = 3, ContactUs = 4, End };
 
@@ -24,10 +23,10 @@ private:
     void ShowPanel(ePanelType eType);
     void SetToggleStatus(std::string_view szButton, bool bSelected);
     void RefreshRedDot();
-    void OnExecute(eMSG::EVENT, int32_t, const BaseCore::CEventData&) override { RefreshRedDot(); }
 
     std::array<std::unique_ptr<CUIOperate>, size_t(ePanelType::End)> m_dicOperate;
     ePanelType m_eCurPanel = ePanelType::Setting;
+    engine::Token m_redDot;
 };
 
 // In the running game it also leads back to the main menu.

@@ -1,6 +1,6 @@
 #include "shell/menu/start_confirm.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
@@ -39,21 +39,21 @@ void CUI_Main_StartConfirm::OnShowPre(const std::any& pData)
     m_pCurData = *pShowData;
     ShowDiamonds();
     m_nCurTimeCount = m_nTargetTimeCount;
-    CClientGlobal::Instance()->GetTimerAxis().SubTimer(0, 1, this, m_nTargetTimeCount, "CUI_Main_StartConfirm");
+    m_counting = Every(1, *this, &CUI_Main_StartConfirm::CountDown, m_nTargetTimeCount);
     UpdateButton();
 }
 
 // What was spent in the old world comes back.
 void CUI_Main_StartConfirm::ShowDiamonds()
 {
-    CPlayer* pPlayer = CClientGlobal::Instance()->GetEntitySystem()->GetPlayer();
+    CPlayer* pPlayer = EntitySystem().GetPlayer();
     const int32_t nUsed = pPlayer ? pPlayer->GetUsedDiamondNumInGame() : 0;
     Nodes::Show(GetRootNode(), "Panel_Back", nUsed != 0);
     Nodes::Show(GetRootNode(), "Lb_BackTips", nUsed != 0);
     Nodes::SetText(GetRootNode(), "Lb_Num", fmt::format("x{}", nUsed));
 }
 
-void CUI_Main_StartConfirm::OnTimer(int32_t)
+void CUI_Main_StartConfirm::CountDown()
 {
     --m_nCurTimeCount;
     UpdateButton();
@@ -99,11 +99,5 @@ void CUI_Main_StartConfirm::OnServerDeleted()
 void CUI_Main_StartConfirm::OnHideEnd()
 {
     m_pCurData.reset();
-    StopCounting();
-}
-
-void CUI_Main_StartConfirm::StopCounting()
-{
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetTimerAxis().UnSubTimer(0, this);
+    m_counting.End();
 }

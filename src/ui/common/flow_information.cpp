@@ -1,6 +1,6 @@
 #include "ui/common/flow_information.h"
 
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/object/rect.h"
 #include "engine/ui/text.h"
@@ -16,11 +16,11 @@ void CUI_Common_FlowInformation::OnBegin()
     GetNode("Panel_Title")->NeedBelow<engine::Text>()->SetText(m_pCurData.szTitle);
     GetNode("Panel_Content")->NeedBelow<engine::Text>()->SetText(m_pCurData.szContent);
     engine::RebuildLayout(*GetNode("Panel_Infomation"));
-    CClientGlobal::Instance()->GetFrameEngine().SubEngineCallback(this);
-    OnFrameCallback(0);
+    m_follow = EachFrame(*this, &CUI_Common_FlowInformation::Follow);
+    Follow();
 }
 
-void CUI_Common_FlowInformation::OnFrameCallback(float)
+void CUI_Common_FlowInformation::Follow()
 {
     const engine::Object* pNode = m_pCurData.pNodeRect.Get();
     if (pNode && pNode->GetRect() && pNode->IsActiveInTree())
@@ -49,13 +49,7 @@ void CUI_Common_FlowInformation::UpdatePos(const engine::Object& node)
 void CUI_Common_FlowInformation::OnHideEnd()
 {
     CUIDataWnd::OnHideEnd();
-    OnFreeWidget();
-}
-
-void CUI_Common_FlowInformation::OnFreeWidget()
-{
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetFrameEngine().UnSubEngineCallback(this);
+    m_follow.End();
 }
 
 static const CWndMaker<CUI_Common_FlowInformation> s_maker(CUIDefine::UI_Common_FlowInformation,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/event/frame_engine.h"
 #include "ui/common/data_wnd.h"
 
 struct sFlowInformationData {
@@ -13,14 +12,16 @@ struct sFlowInformationData {
 };
 
 // Says more about something for as long as a finger rests on it, and stands beside it wherever it goes.
-class CUI_Common_FlowInformation : public CUIDataWnd<sFlowInformationData>, private BaseCore::IFrameHandler {
+class CUI_Common_FlowInformation : public CUIDataWnd<sFlowInformationData> {
 protected:
     bool OnLoadWidget() override;
-    void OnFreeWidget() override;
+    void OnFreeWidget() override { m_follow.End(); }
     void OnBegin() override;
     void OnHideEnd() override;
 
 private:
-    void OnFrameCallback(float fDt) override;
+    void Follow();
     void UpdatePos(const engine::Object& node);
+
+    engine::Token m_follow;
 };

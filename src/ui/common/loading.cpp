@@ -3,8 +3,8 @@
 #include "core/client_global.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
-#include "data/game_data_center.h"
 #include "data/loading_tips_config.h"
+#include "data/table.h"
 #include "engine/app/guard.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
@@ -17,14 +17,6 @@ namespace {
 constexpr float TEXT_DELAY = 1; // seconds
 constexpr float TEXT_SECONDS = 0.3f;
 constexpr glm::vec2 TEXT_FROM{333, 0}; // its tween leads into place
-
-const sLoadingTipsConfig* DrawTip()
-{
-    const CClientGlobal* pGlobal = CClientGlobal::Current();
-    const CGameDataCenter* pDataCenter = pGlobal ? pGlobal->GetGameDataCenter() : nullptr;
-    const auto* pLoader = pDataCenter ? pDataCenter->Get<CLoadingTipsConfigLoader>() : nullptr;
-    return pLoader ? pLoader->GetRandomConfig() : nullptr;
-}
 
 } // namespace
 
@@ -77,7 +69,7 @@ void CUI_Common_Loading::FadeInText()
 void CUI_Common_Loading::PrepareTips()
 {
     GetNode("Panel_Tips")->SetActive(false);
-    const sLoadingTipsConfig* pTip = DrawTip();
+    const sLoadingTipsConfig* pTip = Table<CLoadingTipsConfigLoader>().GetRandomConfig();
     if (!pTip)
         return;
     GetNode<engine::Image>("Img_Pic")->SetSprite(CAssetMgr::Load<engine::Sprite>(pTip->szImage));

@@ -1,5 +1,5 @@
 #include "core/audio/audio_util.h"
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/ui/layout.h"
 #include "core/ui/ui_stage.h"
 #include "engine/draw/camera.h"
@@ -9,7 +9,7 @@
 
 // Plays a scene of its own in place of the game: the screen fades to black, the scene begins, and once its time is over
 // whoever asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
-class CUI_Common_Plot : public CUIDataWnd<sPlotSceneData>, private BaseCore::ITimerHandler {
+class CUI_Common_Plot : public CUIDataWnd<sPlotSceneData> {
 protected:
     void OnFreeWidget() override { EndScene(); }
     void OnBegin() override;
@@ -18,12 +18,13 @@ protected:
 private:
     static constexpr float FADE_SECONDS = 1;
 
-    void OnTimer(int32_t) override { m_pCurData.onPlayEndCallback(); }
+    void OnSceneOver() { m_pCurData.onPlayEndCallback(); }
     void BeginScene();
     void EndScene();
 
     engine::Ref<engine::Object> m_pScene;
     std::vector<engine::Ref<engine::Object>> m_listCamera; // of the game, switched off
+    engine::Token m_sceneTime;
     bool m_bPlaying = false;
     bool m_bHidLayout = false;
 };
@@ -38,7 +39,7 @@ void CUI_Common_Plot::OnBegin()
         pLayout->Hide();
     CAudioUtil::Instance().FadeOutMusic(FADE_SECONDS, 0, false);
     CAudioUtil::Instance().FadeOutEffect(FADE_SECONDS, 0, false);
-    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Game_Fight_Pause, 0);
+    Fire<eMSG::Game_Fight_Pause>();
 
     GetNode<engine::Image>("BG")->SetColor(engine::Color::Clear);
     engine::TweenTo(*GetNode("BG"), engine::TweenKind::Alpha, 1, FADE_SECONDS).Then(*this, [this] { BeginScene(); });
@@ -51,14 +52,13 @@ void CUI_Common_Plot::BeginScene()
     m_pScene = engine::Object::Make(m_pCurData.szSceneName);
     if (const auto pTemplate = engine::FindAsset<engine::Template>(m_pCurData.szSceneName))
         pTemplate->Instantiate(m_pScene.Get());
-    CClientGlobal::Instance()->GetTimerAxis().SubTimer(0, m_pCurData.fTimeLength, this, 1, "CUI_Common_Plot");
+    m_sceneTime = After(m_pCurData.fTimeLength, *this, &CUI_Common_Plot::OnSceneOver);
     GetNode<engine::Image>("BG")->SetColor(engine::Color::Clear);
 }
 
 void CUI_Common_Plot::EndScene()
 {
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetTimerAxis().UnSubTimer(0, this);
+    m_sceneTime.End();
     if (m_pScene)
         m_pScene->Destroy();
     for (const auto& pCamera : std::exchange(m_listCamera, {})) {
@@ -79,5 +79,5 @@ void CUI_Common_Plot::OnHideEnd()
         pLayout->Show();
     CAudioUtil::Instance().ResumeMusic();
     CAudioUtil::Instance().ResumeEffect();
-    CClientGlobal::Instance()->GetEventSystem().FireExecoute(eMSG::Game_Fight_Resume, 0);
+    Fire<eMSG::Game_Fight_Resume>();
 }

@@ -1,4 +1,4 @@
-#include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/object/rect.h"
@@ -9,10 +9,10 @@
 
 // A few words on an empty screen: they fade in, drift up into their place, and fade out again. In its template the tweens
 // "0" fade in and "1" fade out.
-class CUI_Common_TextIntro : public CUIDataWnd<sTextIntroData>, private BaseCore::ITimerHandler {
+class CUI_Common_TextIntro : public CUIDataWnd<sTextIntroData> {
 protected:
     bool OnLoadWidget() override;
-    void OnFreeWidget() override { StopTimer(); }
+    void OnFreeWidget() override { m_keep.End(); }
     void OnBegin() override;
     void OnHideEnd() override;
 
@@ -20,13 +20,13 @@ private:
     static constexpr float FLY = 20;
     static constexpr float FLY_SECONDS = 1.5f;
 
-    void OnTimer(int32_t) override { Fade("1", m_pCurData.fFadeOutTime); }
-    void StopTimer();
+    void FadeOut() { Fade("1", m_pCurData.fFadeOutTime); }
     void SetAlpha(float fAlpha);
     void Fade(std::string_view szID, float fSeconds);
     void FlyText();
 
     float m_fTextY = 0; // its place in the template
+    engine::Token m_keep;
 };
 static const CWndMaker<CUI_Common_TextIntro> s_maker(CUIDefine::UI_Common_TextIntro, "UI_Common_TextIntro");
 
@@ -52,8 +52,7 @@ void CUI_Common_TextIntro::OnBegin()
         Fade("0", m_pCurData.fFadeInTime);
     else
         FlyText();
-    CClientGlobal::Instance()->GetTimerAxis().SubTimer(0, m_pCurData.fKeepTime - m_pCurData.fFadeInTime, this, 1,
-                                                       "CUI_Common_TextIntro");
+    m_keep = After(m_pCurData.fKeepTime - m_pCurData.fFadeInTime, *this, &CUI_Common_TextIntro::FadeOut);
 }
 
 void CUI_Common_TextIntro::SetAlpha(float fAlpha)
@@ -78,13 +77,7 @@ void CUI_Common_TextIntro::FlyText()
 void CUI_Common_TextIntro::OnHideEnd()
 {
     CUIDataWnd::OnHideEnd();
-    StopTimer();
+    m_keep.End();
     engine::KillTweens(*GetNode("BG"));
     engine::KillTweens(*GetNode("Lb_Text"));
-}
-
-void CUI_Common_TextIntro::StopTimer()
-{
-    if (CClientGlobal* pGlobal = CClientGlobal::Current())
-        pGlobal->GetTimerAxis().UnSubTimer(0, this);
 }

@@ -3,8 +3,8 @@
 #include "core/client_global.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/language_mgr.h"
-#include "data/game_data_center.h"
 #include "data/survival_book_config.h"
+#include "data/table.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "engine/ui/button.h"
@@ -67,8 +67,7 @@ void CUISurvivalContent::Refresh(int32_t nConfigID)
         return;
     for (engine::Object& block : m_pGrid->Children())
         block.Destroy();
-    const auto* pConfig =
-        CClientGlobal::Instance()->GetGameDataCenter()->Get<CSurvivalBookConfigLoader>()->GetConfig(nConfigID);
+    const auto* pConfig = Table<CSurvivalBookConfigLoader>().GetConfig(nConfigID);
     if (!pConfig)
         return;
     GetObject().Find("Lb_HeadText")->Get<engine::Text>()->SetText(pConfig->szStringTitle);

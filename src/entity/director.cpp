@@ -1,0 +1,194 @@
+#include "entity/director.h"
+
+#include "core/event/listen.h"
+#include "core/game_config.h"
+#include "data/scene_config.h"
+#include "data/table.h"
+#include "engine/object/template.h"
+#include "entity/game_world.h"
+#include "entity/part_needs.h"
+#include "entity/player.h"
+#include "entity/player_root.h"
+
+namespace {
+
+constexpr std::string_view PLAYER_TEMPLATE = "WorldObj_Template_Player";
+
+const CWorldBuildStep s_step(eWorldBuild::Director, [](CGameWorld& world) {
+    CDirector* pDirector = CDirector::create(sEntityDirectorBuild(0));
+    if (pDirector && world.GetDBInBuild()->eDiffculty != eGameDiffculty::Null)
+        pDirector->SetGameDiffculty(world.GetDBInBuild()->eDiffculty);
+});
+
+} // namespace
+
+bool CDirector::OnCreate(const sEntityBaseBuild&)
+{
+    EntitySystem().SetDirector(this);
+    BindPart(WorldPart_PackPart);
+    for (int32_t nPart = DirectorPart_Begin; nPart < DirectorPart_End; ++nPart)
+        BindPart(nPart);
+    SetPropNum(CPropValue::Original, DirectorField_GoOutSpeed, DGameConfig::nDefaultGoOutSpeed);
+    SetPropNum(CPropValue::Original, DirectorField_PackSize, DGameConfig::nDefaultDirectorPackSize);
+
+    const CGameWorld* pWorld = CGameWorld::Active();
+    const sDBGameWorld* pDB = pWorld ? pWorld->GetDBInBuild() : nullptr;
+    if (pDB && pDB->pDBDirector)
+        return OnSetDataFromDB(&*pDB->pDBDirector);
+    // A new team is the first person of the table.
+    sDBDirector record;
+    if (IWorldSave* pWorldSave = CEntitySystem::GetWorldSave())
+        record.PropTable["EntityBaseField_DBID"] = pWorldSave->GetDBID();
+    if (const auto listCharacter = Table<CCharacterConfigLoader>().GetAllConfig(); !listCharacter.empty()) {
+        record.arrayTeamCharacter[0] = listCharacter.front()->nID;
+        record.listCharacter.push_back(listCharacter.front()->nID);
+    }
+    return OnSetDataFromDB(&record);
+}
+
+void CDirector::OnRelease()
+{
+    EntitySystem().SetDirector(nullptr, true);
+}
+
+bool CDirector::Active()
+{
+    CreatePlayerWorldRoot();
+    if (auto* pTeam = GetPart<ITeamPart>()) {
+        const uint64_t uFirst = pTeam->GetTeamCharacter(0);
+        if (auto* pCharacter = EntitySystem().GetEntityMgr<CCharacter>(CEntitySystem::Character, uFirst))
+            pCharacter->Active();
+        pTeam->SetCurrentCharacter(uFirst);
+    }
+    if (!CEntityUnit::Active())
+        return false;
+    m_enterScene = On<eMSG::Game_Character_Enter_Scene>(*this, &CDirector::OnEnterScene);
+    Fire<eMSG::Game_Director_Active>();
+    return true;
+}
+
+void CDirector::DisActive()
+{
+    Fire<eMSG::Game_Director_ShutDown>();
+    CEntityUnit::DisActive();
+    if (m_pGameObj)
+        m_pGameObj->DestroyNow();
+    m_enterScene.End();
+}
+
+void CDirector::CreatePlayerWorldRoot()
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    engine::Object* pSceneRoot = pWorld ? pWorld->GetSceneRoot() : nullptr;
+    const auto pTemplate = engine::FindAsset<engine::Template>(PLAYER_TEMPLATE);
+    if (!m_pGameObj && pSceneRoot && pTemplate)
+        m_pGameObj = pTemplate->Instantiate(pSceneRoot);
+}
+
+IPlayerRoot* CDirector::GetPlayerRoot() const
+{
+    return m_pGameObj ? m_pGameObj->GetBelow<IPlayerRoot>() : nullptr;
+}
+
+CCharacter* CDirector::GetCurrentCharacter() const
+{
+    const auto* pTeam = GetPart<ITeamPart>();
+    return pTeam ? EntitySystem().GetEntityMgr<CCharacter>(CEntitySystem::Character, pTeam->GetCurrentCharacter())
+                 : nullptr;
+}
+
+CCharacter* CDirector::GetMainCharacter() const
+{
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character)) {
+        auto* pCharacter = static_cast<CCharacter*>(pEntity);
+        if (pCharacter->IsMainCharacter())
+            return pCharacter;
+    }
+    return nullptr;
+}
+
+// --- Arriving
+
+void CDirector::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
+{
+    const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID);
+    if (!pScene)
+        return;
+    const auto* pPoint = pScene->pSceneData ? pScene->pSceneData->GetPlayerSpawnPoint(enter.nPlayerSpawnID) : nullptr;
+    if (CCharacter* pCharacter = pPoint ? GetCurrentCharacter() : nullptr) {
+        pCharacter->SetPlayerPos(pPoint->v2Pos, true);
+        pCharacter->SetPlayerDirection(pPoint->fAngle);
+    }
+    if (pScene->bIsHome)
+        OnBackHome();
+}
+
+void CDirector::OnBackHome()
+{
+    if (auto* pPack = GetPart<IDirectorPackPart>())
+        pPack->StoreBag();
+    IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
+    auto* pSave = GetPart<ISavePart>();
+    if (pSave && pWorldSave && pWorldSave->IsAutoSaveDB())
+        pSave->AutoSave();
+}
+
+// --- What it remembers
+
+bool CDirector::CanUseDropTypeID(int32_t nID) const
+{
+    return std::find(m_listDropType.begin(), m_listDropType.end(), nID) == m_listDropType.end();
+}
+
+void CDirector::RecordDropTypeID(int32_t nID)
+{
+    if (CanUseDropTypeID(nID))
+        m_listDropType.push_back(nID);
+}
+
+void CDirector::RecordTalkBoDeng(int32_t nID)
+{
+    if (std::find(m_listTalkBodeng.begin(), m_listTalkBodeng.end(), nID) != m_listTalkBodeng.end())
+        return;
+    m_listTalkBodeng.push_back(nID);
+    Fire<eMSG::Game_BoDeng_RecordTalk>();
+}
+
+void CDirector::RemoveTalkBoDeng(int32_t nID)
+{
+    if (std::erase(m_listTalkBodeng, nID) > 0)
+        Fire<eMSG::Game_BoDeng_RemoveTalk>();
+}
+
+bool CDirector::UseDiamondInGame(int32_t nNum)
+{
+    CPlayer* pPlayer = EntitySystem().GetPlayer();
+    if (nNum < 0 || !pPlayer || pPlayer->GetDiamondNum() < nNum)
+        return false;
+    return AddPropNum(CPropValue::Original, DirectorField_UseDiamond, nNum);
+}
+
+// --- Saving
+
+bool CDirector::OnSetDataFromDB(const sDBEntityBase* pRecord)
+{
+    const auto* pDirector = static_cast<const sDBDirector*>(pRecord);
+    if (!pDirector)
+        return false;
+    ReadFields<DirectorField_SaveBegin, DirectorField_SaveEnd>(*pDirector);
+    m_listDropType = pDirector->listDropType;
+    m_listTalkBodeng = pDirector->listTalkBoDeng;
+    return CEntityUnit::OnSetDataFromDB(pRecord);
+}
+
+bool CDirector::OnExportDataToDB(sDBEntityBase* pRecord)
+{
+    auto* pDirector = static_cast<sDBDirector*>(pRecord);
+    if (!pDirector)
+        return false;
+    AddPropNum(CPropValue::Original, DirectorField_SaveCount, 1);
+    WriteFields<DirectorField_SaveBegin, DirectorField_SaveEnd>(*pDirector);
+    pDirector->listDropType = m_listDropType;
+    pDirector->listTalkBoDeng = m_listTalkBodeng;
+    return CEntityUnit::OnExportDataToDB(pRecord);
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/event/emsg.h"
+#include "data/drop_config.h"
+#include "data/save_records.h"
+#include "entity/character.h"
+
+struct IPlayerRoot;
+
+// The player's side of a world: the team, and in its parts all that it owns, knows and has done. It keeps the root that the
+// player's figure hangs on, and puts it in its place wherever the player arrives.
+class CDirector : public CEntityUnit, public IDropTypeRecord {
+public:
+    static CDirector* create(const sEntityDirectorBuild& build) { return Make<CDirector>(build); }
+
+    CDirector() : CEntityUnit(eEntityType::Director, DirectorField_End, DirectorPart_End) {}
+
+    bool Active() override;
+    void DisActive() override;
+    // Until it was active for the first time: the world is new.
+    bool IsFirstTime() const { return GetPropNum(CPropValue::Original, EntityBaseField_FirstLogin) == 0; }
+
+    void SetGameDiffculty(eGameDiffculty eDiffculty)
+    {
+        SetPropNum(CPropValue::Original, DirectorField_Diffculty, int32_t(eDiffculty));
+    }
+    eGameDiffculty GetGameDiffculty() const
+    {
+        return eGameDiffculty(GetPropNum(CPropValue::Original, DirectorField_Diffculty));
+    }
+
+    // Both are there from its activation on.
+    engine::Object* GetPlayerWorldRoot() const { return m_pGameObj.Get(); }
+    IPlayerRoot* GetPlayerRoot() const;
+    CCharacter* GetCurrentCharacter() const;
+    CCharacter* GetMainCharacter() const;
+
+    // Some finds come once in a world.
+    bool CanUseDropTypeID(int32_t nID) const override;
+    void RecordDropTypeID(int32_t nID) override;
+    // What there is to talk about at home.
+    void RecordTalkBoDeng(int32_t nID);
+    void RemoveTalkBoDeng(int32_t nID);
+    const std::vector<int32_t>& GetTalkBoDengList() const { return m_listTalkBodeng; }
+
+    // False when the player has less.
+    bool UseDiamondInGame(int32_t nNum);
+    int32_t GetUsedDiamondInGame() const { return GetPropNum(CPropValue::Original, DirectorField_UseDiamond); }
+
+    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
+    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
+
+protected:
+    bool OnCreate(const sEntityBaseBuild& build) override;
+    void OnRelease() override;
+
+private:
+    void CreatePlayerWorldRoot();
+    void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
+    void OnBackHome();
+
+    std::vector<int32_t> m_listDropType;
+    std::vector<int32_t> m_listTalkBodeng; // in the order in which they came up
+    engine::Token m_enterScene;
+};

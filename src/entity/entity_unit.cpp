@@ -1,0 +1,71 @@
+#include "entity/entity_unit.h"
+
+#include "data/save_records.h"
+#include "entity/part_needs.h"
+#include "entity/scene.h"
+
+CScene* CEntityWorld::GetScene() const
+{
+    return static_cast<CScene*>(m_pScene.Get());
+}
+
+bool CEntityWorld::OnCreate(const sEntityBaseBuild& build)
+{
+    const auto* pWorldBuild = dynamic_cast<const sEntityWorldBuild*>(&build);
+    if (pWorldBuild && pWorldBuild->pScene) {
+        m_pScene = pWorldBuild->pScene;
+        pWorldBuild->pScene->InsertWorldEntity(*this);
+    }
+    BindPart(WorldPart_TaskQueryPart);
+    return true;
+}
+
+bool CEntityWorld::OnSetDataFromDB(const sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    ReadFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
+    return CEntityBase::OnSetDataFromDB(pRecord);
+}
+
+bool CEntityWorld::OnExportDataToDB(sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    WriteFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
+    return CEntityBase::OnExportDataToDB(pRecord);
+}
+
+bool CEntityUnit::OnCreate(const sEntityBaseBuild& build)
+{
+    CEntityWorld::OnCreate(build);
+    BindPart(UnitPart_BuffPart);
+    return true;
+}
+
+int32_t CEntityUnit::GetMaxHP() const
+{
+    const auto* pFight = GetPart<IFightPart>();
+    return pFight ? pFight->GetMaxHP() : GetPropNum(CPropValue::AfterCul, UnitField_Hp_Max);
+}
+
+// The parts come last and may raise what the unit can have, so its health is cut only when all of it is there.
+bool CEntityUnit::OnSetDataFromDB(const sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    ReadFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
+    if (!CEntityWorld::OnSetDataFromDB(pRecord))
+        return false;
+    const int32_t nHP = GetPropNum(CPropValue::Original, UnitField_Hp_Cur);
+    SetPropNum(CPropValue::Original, UnitField_Hp_Cur, std::min(nHP, GetMaxHP()));
+    return true;
+}
+
+bool CEntityUnit::OnExportDataToDB(sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    WriteFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
+    return CEntityWorld::OnExportDataToDB(pRecord);
+}

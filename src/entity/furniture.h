@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/furniture_config.h"
+#include "entity/entity_unit.h"
+
+// What stands at home and works: a work table, a bed, a cupboard.
+class CFurniture : public CEntityWorld {
+public:
+    // None when the table has no such piece.
+    static CFurniture* create(const sEntityFurnitureBuild& build);
+
+    explicit CFurniture(eEntityType eType) : CEntityWorld(eType, FurnitureField_End, FurniturePart_End) {}
+
+    const sFurnitureConfig& GetConfig() const { return *m_pConfig; }
+
+    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
+    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
+
+protected:
+    bool OnCreate(const sEntityBaseBuild& build) override;
+
+private:
+    const sFurnitureConfig* m_pConfig = nullptr;
+};
+
+struct CFurnitureCreate : CFurniture {
+    CFurnitureCreate() : CFurniture(eEntityType::Furniture_Create) {}
+};
+struct CFurnitureBed : CFurniture {
+    CFurnitureBed() : CFurniture(eEntityType::Furniture_Bed) {}
+};
+struct CFurnitureUnuseful : CFurniture {
+    CFurnitureUnuseful() : CFurniture(eEntityType::Furniture_Unuseful) {}
+};

@@ -1,0 +1,106 @@
+#include "entity/materiel.h"
+
+#include "core/audio/audio_util.h"
+#include "core/event/listen.h"
+#include "data/save_records.h"
+#include "data/table.h"
+#include "entity/director.h"
+#include "entity/game_world.h"
+#include "entity/part_needs.h"
+
+// The save's items come before everybody who has them.
+static const CWorldBuildStep s_step(eWorldBuild::Materiel, [](CGameWorld& world) {
+    for (const sDBMateriel& record : world.GetDBInBuild()->list_DBMateriel) {
+        sEntityMaterielBuild build(record.PropTable.Get("EntityBaseField_ConfigID"));
+        build.bCreateFromDB = true;
+        build.nDBID = record.PropTable.Get("EntityBaseField_DBID");
+        if (CMateriel* pMateriel = build.nConfigID != 0 ? CMateriel::create(build) : nullptr)
+            pMateriel->OnSetDataFromDB(&record);
+    }
+});
+
+CMateriel* CMateriel::create(const sEntityMaterielBuild& build)
+{
+    return Table<CMaterielConfigLoader>().GetConfig(build.nConfigID, 0) ? Make<CMateriel>(build) : nullptr;
+}
+
+bool CMateriel::OnCreate(const sEntityBaseBuild& build)
+{
+    m_pConfig = Table<CMaterielConfigLoader>().GetConfig(build.nConfigID, 0);
+    SetPropNum(CPropValue::Original, MaterielField_Endurance, m_pConfig->nEndurance);
+    if (build.bCreateFromDB)
+        SetPropNum(CPropValue::Original, EntityBaseField_DBID, build.nDBID);
+    EnterSave();
+    EntitySystem().AddEntityMgr(CEntitySystem::Materiel, GetUID(), *this);
+    return true;
+}
+
+int32_t CMateriel::GetEndurancePercent() const
+{
+    const int32_t nNew = m_pConfig->nEndurance;
+    const int32_t nLeft = GetPropNum(CPropValue::Original, MaterielField_Endurance);
+    return nNew == 0 ? 0 : int32_t(float(nLeft) / float(nNew) * 100);
+}
+
+void CMateriel::Invoke(uint64_t uMasterUID, const sMaterielConfig::FuncMap& dicFunc)
+{
+    for (const auto& [szMethod, listParam] : dicFunc) {
+        std::vector<std::string> listArgument{std::to_string(uMasterUID)};
+        listArgument.insert(listArgument.end(), listParam.begin(), listParam.end());
+        if (s_invoke)
+            s_invoke(szMethod, listArgument);
+    }
+}
+
+void CMateriel::OnUse(uint64_t uMasterUID)
+{
+    const sMaterielConfig& config = *m_pConfig; // using up the last one releases the item
+    if (config.dicUseFunc.empty())
+        return;
+    Invoke(uMasterUID, config.dicUseFunc);
+    if (!config.szSound_Use.empty())
+        CAudioUtil::Instance().PlayEffect(config.szSound_Use, nullptr, false);
+    const auto* pDirector = EntitySystem().GetDirector();
+    if (auto* pPack = pDirector && config.bUseDestroy ? pDirector->GetPart<IDirectorPackPart>() : nullptr)
+        pPack->TakeOne(GetUID());
+    Fire<eMSG::Game_Character_UseMateriel>({uMasterUID, config.nID}, int32_t(uMasterUID));
+}
+
+void CMateriel::ChangeMaster(uint64_t uMasterUID, const sMaterielConfig::FuncMap& dicFunc, int32_t nSign) const
+{
+    Invoke(uMasterUID, dicFunc);
+    CEntityBase* pCharacter = EntitySystem().GetEntityMgr(CEntitySystem::Character, uMasterUID);
+    if (!pCharacter)
+        return;
+    const std::pair<eEntityCharacterField, int32_t> listGain[] = {
+        {CharacterField_Fight_AttackPower_Min, m_pConfig->nAttackPowerMin},
+        {CharacterField_Fight_AttackPower_Max, m_pConfig->nAttackPowerMax},
+        {CharacterField_Fight_Sunder_Armor, m_pConfig->nSunderArmor},
+        {CharacterField_Fight_AttackRange, m_pConfig->nAttackRange},
+        {CharacterField_Fight_AttackAngle_Start, m_pConfig->nAttackAngleStart},
+        {CharacterField_Fight_AttackAngle_End, m_pConfig->nAttackAngleEnd},
+        {CharacterField_Fight_AttackChargeTime, m_pConfig->nChargeTime},
+        {CharacterField_Fight_AttackDoTime, m_pConfig->nAttackDoTime},
+        {CharacterField_Energy_ReduceByAttack, m_pConfig->nReduceEnergy},
+    };
+    for (const auto& [eField, nGain] : listGain)
+        pCharacter->AddPropNum(CPropValue::Gain, eField, nSign * nGain);
+}
+
+bool CMateriel::OnSetDataFromDB(const sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    ReadFields<MaterielField_SaveBegin, MaterielField_SaveEnd>(*pRecord);
+    const int32_t nEndurance = GetPropNum(CPropValue::Original, MaterielField_Endurance);
+    SetPropNum(CPropValue::Original, MaterielField_Endurance, std::min<int32_t>(nEndurance, m_pConfig->nEndurance));
+    return CEntityBase::OnSetDataFromDB(pRecord);
+}
+
+bool CMateriel::OnExportDataToDB(sDBEntityBase* pRecord)
+{
+    if (!pRecord)
+        return false;
+    WriteFields<MaterielField_SaveBegin, MaterielField_SaveEnd>(*pRecord);
+    return CEntityBase::OnExportDataToDB(pRecord);
+}

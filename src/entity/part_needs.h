@@ -1,0 +1,70 @@
+#pragma once
+
+#include "entity/entity_base.h"
+
+#include <map>
+
+// What entities ask of parts that stand in folders above them. The part has the interface beside its own base class, and is
+// found by it: `pMonster->GetPart<IFightPart>()`.
+
+struct IFightPart {
+    static constexpr int32_t SLOT = UnitPart_FightPart;
+    virtual int32_t GetMaxHP() const = 0;
+    virtual void FillHP() = 0; // and tell everybody
+
+protected:
+    ~IFightPart() = default;
+};
+
+struct ILifePart {
+    static constexpr int32_t SLOT = CharacterPart_LifePart;
+    virtual int32_t GetMaxHungry() const = 0;
+
+protected:
+    ~ILifePart() = default;
+};
+
+struct ITeamPart {
+    static constexpr int32_t SLOT = DirectorPart_TeamPart;
+    virtual uint64_t GetTeamCharacter(int32_t nPlace) const = 0; // 0: nobody is there
+    virtual uint64_t GetCurrentCharacter() const = 0;
+    virtual void SetCurrentCharacter(uint64_t uCharacterUID) = 0;
+
+protected:
+    ~ITeamPart() = default;
+};
+
+struct IClockPart {
+    static constexpr int32_t SLOT = DirectorPart_ClockPart;
+    virtual int32_t GetGameMinutes() const = 0; // since the world began
+
+protected:
+    ~IClockPart() = default;
+};
+
+struct IDirectorPackPart {
+    static constexpr int32_t SLOT = WorldPart_PackPart;
+    // Moves the bag into the warehouse, and says how many of each item that were, by their rows.
+    virtual std::map<int32_t, int32_t> StoreBag() = 0;
+    virtual void TakeOne(uint64_t uMaterielUID) = 0; // it was used up
+
+protected:
+    ~IDirectorPackPart() = default;
+};
+
+struct ISavePart {
+    static constexpr int32_t SLOT = DirectorPart_SavePart;
+    virtual void AutoSave() = 0;
+
+protected:
+    ~ISavePart() = default;
+};
+
+// A character's part that has something to do when the character comes into the player's hands, or leaves them.
+struct IOnScreenPart {
+    virtual void OnActiveAsCurrentCharacter() = 0;
+    virtual void OnShutdownAsCurrentCharacter() = 0;
+
+protected:
+    ~IOnScreenPart() = default;
+};

@@ -1,0 +1,50 @@
+#include "entity/world_update.h"
+
+#include "data/table.h"
+#include "engine/app/log.h"
+
+namespace {
+
+constexpr int32_t FOREMAN = 230100;
+constexpr int32_t HIS_FIND = 239900; // a scene object, and the item that it gives
+constexpr int32_t END_STATE = std::numeric_limits<int32_t>::max();
+constexpr const char* WAREHOUSE = "Warehouse";
+
+template <class Record>
+const Record* Find(const std::vector<Record>& list, int32_t nConfigID)
+{
+    const auto found = std::ranges::find(list, nConfigID, &Record::nConfigID);
+    return found == list.end() ? nullptr : &*found;
+}
+
+// Who had beaten the Foreman couldn't get at what he guarded.
+void Update_1(sDBGameWorld& db, IWorldSave& save)
+{
+    const sDBSceneObj* pFind = Find(db.list_DBSceneObj, HIS_FIND);
+    const sDBMonster* pForeman = Find(db.list_DBMonster, FOREMAN);
+    const bool bHasIt = std::ranges::any_of(db.list_DBMateriel, [](const sDBMateriel& one) {
+        return one.nConfigID == HIS_FIND && one.PropTable.Get("MaterielField_Num") > 0;
+    });
+    if (!pFind || pFind->PropTable.Get("SceneObjField_StateID") == END_STATE || !pForeman ||
+        pForeman->PropTable.Get("MonsterField_AliveState") == 0 || bHasIt)
+        return;
+    sDBMateriel& find = db.list_DBMateriel.emplace_back();
+    find.nConfigID = find.PropTable["EntityBaseField_ConfigID"] = HIS_FIND;
+    find.nDBID = find.PropTable["EntityBaseField_DBID"] = save.GetDBID();
+    find.PropTable["MaterielField_Num"] = 1;
+    if (!db.pDBDirector)
+        return engine::log::Error("DB更新失败：版本=1");
+    auto& listContainer = db.pDBDirector->listDB_Container;
+    auto warehouse = std::ranges::find(listContainer, WAREHOUSE, &sDBWorldNode_Container::szContainerType);
+    if (warehouse == listContainer.end()) // empty ones aren't saved
+        warehouse = listContainer.insert(warehouse, {.szContainerType = WAREHOUSE});
+    warehouse->listMaterielDBID.push_back(find.nDBID);
+}
+
+} // namespace
+
+void UpdateVersion(sDBGameWorld& db, IWorldSave& save)
+{
+    if (db.nVerson < 1)
+        Update_1(db, save);
+}

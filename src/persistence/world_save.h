@@ -1,0 +1,31 @@
+#pragma once
+
+#include "entity/world_save.h"
+#include "persistence/db_server.h"
+
+// The account's save file, as worlds see it.
+class CWorldSave : public IWorldSave, private IDBServerHandler {
+public:
+    static CWorldSave& Instance();
+
+    bool IsDBExist() override { return Server().IsDBExist(CDBServer::szDBName_GameWorld); }
+    std::optional<int64_t> GetUserIDFromDB() override { return Server().GetUserIDFromDB(); }
+    std::optional<int32_t> GetUsedDiamondInGameFromDB() override { return Server().GetUsedDiamondInGameFromDB(); }
+    std::unique_ptr<sDBGameWorld> Load() override;
+    void Save(std::unique_ptr<sDBGameWorld> pDBGameWorld, engine::Callback<void(bool)> onSaved) override;
+    bool IsAutoSaveDB() override { return Server().IsAutoSaveDB(); }
+    int32_t GetDBID() override { return int32_t(Server().GetDBID()); }
+    void RecordDBID(int32_t nDBID) override { Server().RecordDBID(uint32_t(nDBID)); }
+    void ResetDBID() override { Server().ResetDBID(); }
+
+private:
+    static CDBServer& Server() { return CDBServer::Instance(); }
+    void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pDBGameWorld, int) override { m_pLoaded = std::move(pDBGameWorld); }
+    void OnDBLoadError(const std::string& szReason, int) override;
+    void OnDBSaveSucc(int) override { Answer(true); }
+    void OnDBSaveError(const std::string& szReason, int) override;
+    void Answer(bool bSaved) { std::exchange(m_onSaved, nullptr)(bSaved); }
+
+    std::unique_ptr<sDBGameWorld> m_pLoaded;
+    engine::Callback<void(bool)> m_onSaved;
+};
