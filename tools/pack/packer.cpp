@@ -7,7 +7,7 @@
 #include "engine/anim/controller.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
-#include "engine/asset/bake_pictures.h"
+#include "engine/asset/bake_light.h"
 #include "engine/asset/bake_sounds.h"
 #include "engine/nav/bake_nav_mesh.h"
 #include "engine/asset/record.h"
@@ -43,6 +43,17 @@ std::string Fingerprint(const engine::ArchiveEntries& entries, const std::string
         hash = hash * 31 + std::hash<std::string>()(bytes);
     }
     return fmt::format("{:016x}", hash);
+}
+
+engine::Element* FindComponent(engine::Element& object, std::string_view name)
+{
+    for (engine::Element& child : object.children) {
+        if (child.name == name)
+            return &child;
+        if (engine::Element* found = FindComponent(child, name))
+            return found;
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -84,19 +95,28 @@ void Packer::AddEntry(const std::string& bundle, const std::string& kind, const 
 
 void Packer::AddPictures()
 {
-    const engine::BakedPictures baked = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
-    m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
-    for (const engine::BakedTexture& texture : baked.textures)
+    m_pictures = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
+    m_faults.insert(m_faults.end(), m_pictures.faults.begin(), m_pictures.faults.end());
+    for (const engine::BakedTexture& texture : m_pictures.textures)
         AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file),
                  ResName::OfAsset("Texture", texture.name));
-    for (const engine::BakedPicture& one : baked.pictures) {
-        const std::string& texture = baked.textures[size_t(one.texture)].name;
-        const std::string place =
-            fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {}", texture, one.position.x, one.position.y, one.pixels.x,
-                        one.pixels.y, one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1],
-                        one.border[2], one.border[3]);
-        AddEntry("pictures_" + texture, "Sprite", one.name, place, ResName::OfAsset("Sprite", one.name));
+    for (const engine::BakedPicture& one : m_pictures.pictures) {
+        const std::string& texture = m_pictures.textures[size_t(one.texture)].name;
+        AddEntry("pictures_" + texture, "Sprite", one.name, m_pictures.Describe(one),
+                 ResName::OfAsset("Sprite", one.name));
     }
+}
+
+// A place names its light like any other picture.
+void Packer::AddLight(engine::Element& place)
+{
+    engine::Element* light = FindComponent(place, "PlaceLight");
+    const auto file = light ? engine::BakeLight(place, m_pictures, m_cache / "pictures") : std::nullopt;
+    if (!file)
+        return;
+    const std::string name = "light_" + place.Attribute("name", "");
+    AddEntry("pictures_" + name, "Texture", name, ReadFile(*file), ResName::OfAsset("Texture", name));
+    light->SetAttribute("picture", name);
 }
 
 void Packer::AddSoundsAndFilms()
@@ -194,6 +214,7 @@ void Packer::ReadTemplates()
     }
     for (const Source& source : m_templates) {
         engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
+        AddLight(expanded);
         const std::string name = expanded.Attribute("name", "");
         if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty())
             AddEntry(source.bundle, "NavMesh", name, std::move(mesh), ResName::OfAsset("NavMesh", name));

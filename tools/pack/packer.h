@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/asset/archive.h"
+#include "engine/asset/bake_pictures.h"
 #include "engine/object/template.h"
 
 #include <filesystem>
@@ -32,6 +33,7 @@ private:
     };
 
     void AddPictures();
+    void AddLight(engine::Element& place);
     void AddSoundsAndFilms();
     void AddTexts();
     void CheckLanguages();
@@ -55,6 +57,7 @@ private:
         engine::Reading::WantedAsset asset;
     };
 
+    engine::BakedPictures m_pictures;
     std::vector<Source> m_templates;
     std::vector<Wish> m_wanted; // what templates and controllers name
     engine::Fragments m_fragments;

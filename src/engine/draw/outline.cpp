@@ -162,8 +162,11 @@ Points Grown(const Points& outline, float distance)
 {
     const float outwards = SignedArea(outline) < 0 ? distance : -distance;
     Points grown;
-    for (size_t i = 0; i < outline.size(); ++i)
-        grown.push_back(outline[i] + SideAt(outline, true, i) * outwards);
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const glm::vec2 point = outline[i] + SideAt(outline, true, i) * outwards;
+        if (DistanceTo(outline, point) > std::abs(distance) * 0.95f) // else another side is in its way
+            grown.push_back(point);
+    }
     return grown;
 }
 

@@ -59,6 +59,8 @@ void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Objec
 // Draws a canvas that stands in the world, among everything else there.
 class CanvasRenderer : public Renderer {
 public:
+    CanvasRenderer() { m_lit = Lit::ByItself; }
+
     // None while the canvas is off, or belongs to another one.
     const Canvas* GetCanvas() const
     {
@@ -195,7 +197,7 @@ void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view)
             batch.SetClip(std::nullopt);
         else
             batch.SetClip(Box{view.Point(how.clip.min), view.Point(how.clip.max)});
-        graphic->Draw(batch, view * graphic->GetObject().WorldMatrix(), color);
+        graphic->Guard("Draw", [&] { graphic->Draw(batch, view * graphic->GetObject().WorldMatrix(), color); });
     }
     batch.SetClip(std::nullopt);
 }
