@@ -62,8 +62,8 @@ TEST_F(LightTest, LampsShineAsFarAsWallsAndWhatIsHighThrowsShade)
 TEST_F(LightTest, IsMadeAgainOnlyWhenSomethingOfItChanged)
 {
     const auto first = Bake(PLACE);
-    EXPECT_EQ(Bake(std::string(PLACE) + "<o name='bench'><SpriteRenderer/></o>"), first);
-    EXPECT_NE(Bake(std::string(PLACE) + "<o><Lamp/></o>"), first);
+    EXPECT_EQ(Bake(fmt::format("{}<o name='bench'><SpriteRenderer/></o>", PLACE)), first);
+    EXPECT_NE(Bake(fmt::format("{}<o><Lamp/></o>", PLACE)), first);
     EXPECT_FALSE(Bake("<o name='bench'><SpriteRenderer/></o>")) << "an icon has no light";
 }
 
