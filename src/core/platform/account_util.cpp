@@ -21,7 +21,7 @@ void CAccountUtil::InitAccount(int64_t id, const fs::path& data)
     const auto folder = data / fmt::format("db_{}", id);
     std::error_code error;
     fs::create_directories(folder / "oss", error);
-    if (error)
+    if (!fs::is_directory(folder, error))
         return engine::log::Error("CAccountUtil InitAccount error : can't make {}", folder.string());
     fs::permissions(folder, fs::perms::owner_all, error); // a disk that can't be written can still be read
     m_szDBPath = folder.generic_string() + "/";
