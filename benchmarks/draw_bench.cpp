@@ -31,4 +31,19 @@ void DrawHundredTexts(benchmark::State& state)
 }
 BENCHMARK(DrawHundredTexts)->Unit(benchmark::kMicrosecond);
 
+// As a Chinese page brings them up for the first time.
+void DrawNewLetters(benchmark::State& state, int outline)
+{
+    int pixels = 20;
+    uint32_t glyph = 0;
+    const auto letters = s_font->Shape("水壶谷里的人们一直在说话因为沉默是一种病请继续聊天");
+    for (auto _ : state) {
+        s_font->PictureOf(letters[glyph].glyph, pixels, outline);
+        glyph = (glyph + 1) % uint32_t(letters.size());
+        pixels = glyph ? pixels : 20 + (pixels - 19) % 40;
+    }
+}
+BENCHMARK_CAPTURE(DrawNewLetters, Plain, 0)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+BENCHMARK_CAPTURE(DrawNewLetters, Outlined, 2)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
 } // namespace

@@ -150,7 +150,7 @@ void CCell::Tell(const std::string& szMessage)
     if (sTableAudit* pAudit = Source().pAudit)
         pAudit->listFault.push_back({Place(), szMessage});
     else
-        engine::log::Error("{}", szMessage);
+        engine::log::Write(engine::log::Level::Error, szMessage);
 }
 
 bool CCell::Drop(const std::string& szMessage)

@@ -62,7 +62,7 @@ void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes
     if (!answer || resStream.size() != Server::RecordSize<Answer>)
         return;
     if (answer->bExist)
-        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Board, CUI_Common_Board::sShowData{answer->szMsg});
+        ShowWnd(sBoardData{answer->szMsg});
     else
         engine::log::Error("未成功检测到公告信息！");
 }

@@ -61,7 +61,7 @@ void CSendMessageHelper::OnSDKSwitchAccountCallback()
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
         return LoginScene::Tell(&CLoginScene_Login::OnLogoutCallback);
-    if (!CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*this, LoginScene::Return}}))
+    if (!ShowWnd(sLoadingData{{*this, LoginScene::Return}}))
         LoginScene::Return();
 }
 

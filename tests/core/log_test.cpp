@@ -23,7 +23,7 @@ TEST(FileLog, HoldsAllThatWasLoggedBeforeItWasClosed)
     std::thread other(write, "b");
     write("a");
     other.join();
-    file.Log({Level::Error, "gone"});
+    file.Log({Level::Error, "gone", "save.cpp:7"});
     file.Close();
     file.Log({Level::Info, "late"});
 
@@ -39,7 +39,7 @@ TEST(FileLog, HoldsAllThatWasLoggedBeforeItWasClosed)
             others.push_back(line.substr(line.find('\t') + 1));
     }
     EXPECT_EQ(next, (std::map<std::string, int>{{"a", LINES}, {"b", LINES}}));
-    EXPECT_EQ(others, (std::vector{std::string(117, '-'), std::string("gone"), std::string(117, '-')}));
+    EXPECT_EQ(others, (std::vector<std::string>{std::string(117, '-'), "gone", "save.cpp:7", std::string(117, '-')}));
     std::filesystem::remove_all(folder);
 }
 

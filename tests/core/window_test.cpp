@@ -17,20 +17,21 @@ constexpr auto COMMON = CUIDefine::eUIWnd(72);
 
 std::string s_heard;
 
-// Notes its hooks, and closes by its button and by Escape.
-template <class Base>
-class CPaper : public Base {
-public:
-    struct sShowData {
-        int nPage = 0;
-    };
+// Notes its hooks, and refuses page 13.
+struct sPaperData {
+    static constexpr auto WND = PAPER;
+    int nPage = 0;
+};
 
+template <class Base>
+class CPaper : public CUIWindow<sPaperData, Base> {
+public:
     explicit CPaper(CUIDefine::eUIWnd eWnd = PAPER, const char* szTemplate = "paper")
     {
         this->m_eWnd = eWnd;
         this->m_szWndTemplateName = szTemplate;
-        this->m_onEscapeCallback = {*this, &CPaper::Hide};
     }
+    bool Show() override { return CPaper::CUIWindow::Show({}); }
     bool BlocksEscape() const override { return bBlocksEscape; }
 
     bool bBlocksEscape = false;
@@ -38,28 +39,22 @@ public:
 protected:
     bool OnLoadWidget() override
     {
-        this->OnClick("Bt_Close", &CPaper::Hide);
         this->OnClick("Bt_Free", &CPaper::FreeWidget);
         return true;
     }
     void OnFreeWidget() override { s_heard += "free "; }
-    void OnShowPre(const std::any& pData) override
+    bool OnShowPre(const sPaperData& data) override
     {
-        const auto* pShow = std::any_cast<sShowData>(&pData);
-        s_heard += fmt::format("show {} ", pShow ? pShow->nPage : 0);
+        s_heard += fmt::format("show {} ", data.nPage);
+        return data.nPage != 13;
     }
-    void OnHideEnd() override { s_heard += "hide "; }
+    void OnHideEnd(const sPaperData& data) override { s_heard += fmt::format("hide {} ", data.nPage); }
 };
 using CPlainPaper = CPaper<CUIBase>;
 
 // Windows of the layouts.
 class CGamePaper : public CPlainPaper {
-    bool OnLoadWidget() override
-    {
-        OnClick("Bt_Close", &CGamePaper::Leave);
-        return true;
-    }
-    void Leave()
+    void OnClickClose() override
     {
         CLayoutMgr::GetInstance().Close(CUIDefine::GameLayout);
         s_heard += IsGone() ? "left " : "";
@@ -100,13 +95,13 @@ TEST_F(WindowsTest, AWindowHearsOfItsDataOnceAndClosesByItsButton)
     EXPECT_FALSE(mgr.ShowWnd(PAPER));
     Load(paper);
     EXPECT_FALSE(paper.IsVisable());
-    EXPECT_TRUE(mgr.ShowWnd(PAPER, CPlainPaper::sShowData{7}));
-    EXPECT_TRUE(mgr.ShowWnd(PAPER, CPlainPaper::sShowData{8}));
+    EXPECT_TRUE(ShowWnd(sPaperData{7}));
+    EXPECT_TRUE(ShowWnd(sPaperData{8}));
     EXPECT_EQ(Heard(), "show 7 ");
     Tap("Bt_Close");
     EXPECT_FALSE(paper.IsVisable());
     paper.Hide();
-    EXPECT_EQ(Heard(), "hide ");
+    EXPECT_EQ(Heard(), "hide 7 ");
 
     Load(paper); // again: the old widget goes
     EXPECT_EQ(Heard(), "free ");
@@ -116,6 +111,39 @@ TEST_F(WindowsTest, AWindowHearsOfItsDataOnceAndClosesByItsButton)
     Tap("Bt_Free");
     EXPECT_EQ(Heard(), "show 0 free ");
     EXPECT_FALSE(paper.Show());
+}
+
+TEST_F(WindowsTest, ARefusedWindowIsNeverOnTheScreen)
+{
+    CPlainPaper paper;
+    Load(paper);
+    EXPECT_FALSE(ShowWnd(sPaperData{13}));
+    EXPECT_FALSE(paper.IsVisable());
+    EXPECT_FALSE(mgr.HaveEscapeAction());
+    EXPECT_TRUE(ShowWnd(sPaperData{14}));
+    EXPECT_EQ(Heard(), "show 13 show 14 ");
+    TapAt({5, 5}); // beside the sheet
+    EXPECT_EQ(Heard(), "hide 14 ");
+}
+
+// What is told of its end may ask for it again at once.
+TEST_F(WindowsTest, AWindowThatIsShownAgainWhileItHidesStays)
+{
+    struct CChain : CPlainPaper {
+        void OnHideEnd(const sPaperData& data) override
+        {
+            if (data.nPage < 3)
+                ShowWnd(sPaperData{data.nPage + 1});
+            s_heard += fmt::format("after {} ", data.nPage);
+        }
+    } paper;
+    Load(paper);
+    ShowWnd(sPaperData{2});
+    paper.Hide();
+    EXPECT_TRUE(paper.IsVisable());
+    paper.Hide();
+    EXPECT_FALSE(paper.IsVisable());
+    EXPECT_EQ(Heard(), "show 2 show 3 after 2 after 3 ");
 }
 
 TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
@@ -206,9 +234,12 @@ TEST_F(WindowsTest, SomeWindowsComeALittleLater)
     const std::pair<CUIBase&, int> cases[] = {{roll, 1}, {late, 2}};
     for (const auto& [wnd, nFrames] : cases) {
         wnd.Show();
+        wnd.Hide();
+        Frames(3);
+        EXPECT_FALSE(wnd.IsVisable()); // and never comes
+        wnd.Show();
         for (int i = 0; i < nFrames; ++i) {
             EXPECT_FALSE(wnd.IsVisable());
-            wnd.Hide();
             Frames();
         }
         EXPECT_TRUE(wnd.IsVisable());

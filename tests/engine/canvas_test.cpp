@@ -1,3 +1,4 @@
+#include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
@@ -67,6 +68,33 @@ TEST_F(CanvasTest, TheTopmostIsHitFirst)
     root.SetActive(false);
     root.SetActive(true);
     EXPECT_EQ(Names(HitTest({667, 375})), "child low over front back masked ");
+}
+
+TEST_F(CanvasTest, OneInTheWorldStandsWhereItsTemplateSaysWithoutASizeToo)
+{
+    const Object& plate = Make("<template name='plate'><o pos='3 7'><Canvas world='yes'/></o></template>");
+    EXPECT_EQ(plate.Position(), glm::vec2(3, 7));
+}
+
+TEST_F(CanvasTest, OneInTheWorldIsHitWhereTheTopmostCameraShowsIt)
+{
+    Make("<template name='eye'><o><Camera size='3.75'/></o></template>");
+    Object& sign = Make("<template name='sign'><o pos='-3 0' size='1 1'><Canvas world='yes'/><Image/></o></template>");
+    Canvas& canvas = *sign.Get<Canvas>();
+    EXPECT_EQ(Names(HitTest({367, 375})), "sign ");
+    Object& second = Make("<template name='film'><o pos='-3 0'><Camera order='1'/></o></template>");
+    EXPECT_EQ(Names(HitTest({367, 375})), "") << "another camera draws over the first";
+    EXPECT_EQ(Names(HitTest({667, 375})), "sign ");
+    EXPECT_EQ(canvas.ToScreen(sign.Position()), glm::vec2(667, 375));
+    second.Get<Camera>()->SetFar(0);
+    EXPECT_EQ(canvas.ToScreen(sign.Position()), glm::vec2(367, 375));
+
+    canvas.SetEnabled(false);
+    EXPECT_EQ(Names(HitTest({367, 375})), "");
+    canvas.SetEnabled(true);
+    Object::Remove(canvas);
+    EXPECT_EQ(Names(HitTest({367, 375})), "");
+    Frames();
 }
 
 } // namespace

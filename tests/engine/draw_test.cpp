@@ -6,6 +6,8 @@
 #include "support/pixel.h"
 #include "support/world_test.h"
 
+#include <deque>
+
 namespace {
 
 using namespace engine;
@@ -67,18 +69,30 @@ TEST(TextLayout, KnowsColourTagsAndShowsEverythingElse)
     EXPECT_EQ(TextLayout(*font, "<color=#FF0000>", {.tags = false}).Characters(), 15);
 }
 
-TEST(Batch, TakesACallForEachChangeOfTextureOrClipOnly)
+TEST(Batch, DrawsFromManyTexturesInOneCall)
 {
-    Texture a({4, 4}, Texture::Form::Color), b({4, 4}, Texture::Form::Color);
+    std::deque<Texture> textures;
     const Box box{{0, 0}, {1, 1}};
     Batch batch;
-    for (int i = 0; i < 100; ++i)
-        batch.Quad(a, {}, box, box, Color::White);
-    EXPECT_EQ(batch.Calls(), 1);
-    batch.Quad(b, {}, box, box, Color::White);
+    const auto draw = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            for (Texture& texture : textures)
+                batch.Quad(texture, {}, box, box, Color::White);
+            batch.Quad(Texture::White(), {}, box, box, Color::White);
+        }
+        return batch.Calls();
+    };
+    for (int i = 0; i < 3; ++i)
+        textures.emplace_back(glm::ivec2(4), Texture::Form::Color);
+    EXPECT_EQ(draw(100), 1);
     batch.SetClip(box);
-    batch.Quad(b, {}, box, box, Color::White);
-    EXPECT_EQ(batch.Calls(), 3);
+    batch.SetClip(std::nullopt);
+    EXPECT_EQ(draw(1), 1) << "nothing was clipped meanwhile";
+    batch.SetClip(box);
+    EXPECT_EQ(draw(1), 2);
+    for (int i = 0; i < 30; ++i)
+        textures.emplace_back(glm::ivec2(4), Texture::Form::Color);
+    EXPECT_GT(draw(1), 3);
 }
 
 TEST(TextLayout, DrawsKeptLettersAgainUntilTheyChange)
@@ -109,18 +123,37 @@ TEST(TextLayout, DrawsKeptLettersAgainUntilTheyChange)
     for (int pixels = 100; font->Edition() == edition; ++pixels)
         font->PictureOf(font->Shape("水")[0].glyph, pixels, 0);
     EXPECT_EQ(draw({}), 8u);
-    EXPECT_EQ(batch.Calls(), 2) << "the letters from before are still there for this frame";
 }
 
-// What the graphics library made for one window is gone in the next.
-TEST(Device, ShowsTheSameInEveryWindowAndSize)
+class DeviceTest : public testing::Test {
+protected:
+    DeviceTest() { setenv("SDL_VIDEODRIVER", "offscreen", 0); }
+    ~DeviceTest() override
+    {
+        Device::Close();
+        Device::losesContext = false;
+    }
+
+    static std::vector<uint8_t> Pixels(std::initializer_list<uint32_t> colors) // AABBGGRR
+    {
+        std::vector<uint8_t> bytes;
+        for (const uint32_t color : colors) {
+            for (int shift = 0; shift < 32; shift += 8)
+                bytes.push_back(uint8_t(color >> shift));
+        }
+        return bytes;
+    }
+};
+
+constexpr uint32_t RED = 0xFF0000FF, GREEN = 0xFF00FF00, GRAY = 0xFF808080;
+
+// On a phone, what the graphics library made for one window is gone in the next.
+TEST_F(DeviceTest, ShowsTheSameInEveryWindowAndSize)
 {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    Texture halves({8, 1}, Texture::Form::Color); // red, then green
-    const std::vector<uint8_t> red{255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255};
-    const std::vector<uint8_t> green{0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255};
-    halves.SetPixels({0, 0}, {4, 1}, red.data());
-    halves.SetPixels({4, 0}, {4, 1}, green.data());
+    Device::losesContext = true;
+    Texture halves({8, 1}, Texture::Form::Color);
+    halves.SetPixels({0, 0}, {4, 1}, Pixels({RED, RED, RED, RED}));
+    halves.SetPixels({4, 0}, {4, 1}, Pixels({GREEN, GREEN, GREEN, GREEN}));
     halves.SetRepeats(true);
     const std::array<int32_t, 6> triangles{0, 1, 2, 0, 2, 3};
     for (const glm::ivec2 size : {glm::ivec2(40, 20), glm::ivec2(400, 200)}) {
@@ -137,6 +170,52 @@ TEST(Device, ShowsTheSameInEveryWindowAndSize)
         EXPECT_EQ(PixelAt({size.x * 5 / 8, size.y - 1}), "FF0000") << "beyond the edge of the texture it begins anew";
         EXPECT_EQ(PixelAt({size.x * 7 / 8, size.y - 1}), "00FF00");
         Device::Close();
+    }
+}
+
+TEST_F(DeviceTest, KeepsNoSecondCopyOfAPicture)
+{
+    Device::Open("test", {4, 1});
+    Texture texture({2, 1}, Texture::Form::Color);
+    texture.SetPixels(Pixels({RED, RED}));
+    texture.Use();
+    EXPECT_EQ(texture.HeldBytes(), 0u);
+    texture.SetPixels({1, 0}, {1, 1}, Pixels({GREEN}));
+    Batch batch;
+    batch.Quad(texture, {}, {{0, 0}, {4, 1}}, {{0, 0}, {1, 1}}, Color::White);
+    batch.Flush({4, 1});
+    EXPECT_EQ(PixelAt({0, 0}), "FF0000");
+    EXPECT_EQ(PixelAt({3, 0}), "00FF00");
+}
+
+TEST_F(DeviceTest, MultipliesByTheLightOfThePlaceButNeverBelowTheLeast)
+{
+    const struct {
+        Color least;
+        bool adds;
+        const char* dark; // where the light is 0, and where it is brighter than white
+        const char* bright;
+    } cases[] = {
+        {Color::Black, false, "000000", "ADADAD"},
+        {Rgb(0x808080), false, "404040", "ADADAD"},
+        {Color::White, false, "808080", "808080"},
+        {Color::White, true, "808080", "808080"},
+    };
+    Device::Open("test", {4, 1});
+    Texture light({4, 1}, Texture::Form::Color), gray({1, 1}, Texture::Form::Color);
+    light.SetPixels(Pixels({0, 0, ~0u, ~0u}));
+    gray.SetPixels(Pixels({GRAY}));
+    for (const auto& one : cases) {
+        Device::Clear();
+        Batch batch;
+        batch.SetLight({&light, {{0.25f, 0}, {0, 1}, {0, 0}}});
+        for (int i = 0; i <= one.adds; ++i) { // what is added to itself is twice as bright
+            batch.SetLeast(one.least, one.adds);
+            batch.Quad(gray, {}, {{0, 0}, {4, 1}}, {{0, 0}, {1, 1}}, Color::White.WithAlpha(one.adds ? 0.5f : 1));
+        }
+        batch.Flush({4, 1});
+        EXPECT_EQ(PixelAt({0, 0}), one.dark);
+        EXPECT_EQ(PixelAt({3, 0}), one.bright);
     }
 }
 

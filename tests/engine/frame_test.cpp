@@ -120,4 +120,12 @@ TEST_F(FrameTest, TheGamesTimeIsScaledAndStandsStillWhileItIsPaused)
     EXPECT_FALSE(object);
 }
 
+TEST(Log, TellsWhereAFaultWasFound)
+{
+    const log::Recorder log;
+    log::Warning("{} is empty", "the well");
+    EXPECT_EQ(log.Lines().front().text, "the well is empty");
+    EXPECT_TRUE(log.Lines().front().place.starts_with("frame_test.cpp:"));
+}
+
 } // namespace

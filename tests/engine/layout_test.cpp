@@ -1,4 +1,9 @@
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
 #include "support/world_test.h"
 
 #include <random>
@@ -8,6 +13,16 @@ namespace {
 using namespace engine;
 
 class LayoutTest : public WorldTest {};
+
+// A part of the interface that doesn't know what it wants.
+class Torn : public InterfacePart {
+public:
+    void Measure(int, Wanted&) override { throw std::runtime_error("torn"); }
+
+private:
+    friend void Register(ClassOf<Torn>&) {}
+};
+const Registered<Torn> s_torn;
 
 TEST_F(LayoutTest, AListIsRightOnTheNextLineAlsoBeforeItWasEverActive)
 {
@@ -149,6 +164,62 @@ TEST_F(LayoutTest, ACallbackThatNeverRestsIsStopped)
     RebuildLayout(list);
     EXPECT_TRUE(m_log.Has("changes without end"));
     EXPECT_LT(list.GetRect()->Height(), 30);
+}
+
+TEST_F(LayoutTest, WhatIsHiddenAsAWholeIsLaidOutOnceItIsSeen)
+{
+    Object& unit = Make(R"(<template name="unit"><o active="no"><o name="plate" size="100 10"><Canvas world="yes"/>
+        <VerticalGroup/><SizeFitter/><o name="row" size="100 20"/></o></o></template>)");
+    const Rect& plate = *unit.Find("plate")->GetRect();
+    Frames();
+    for (const float height : {30, 40}) {
+        unit.SetActive(true);
+        unit.Find("row")->GetRect()->SetHeight(height);
+        Frames();
+        EXPECT_EQ(plate.Height(), height);
+        unit.SetActive(false);
+        unit.Find("row")->GetRect()->SetHeight(1);
+        Frames();
+    }
+}
+
+TEST_F(LayoutTest, AThrowHurtsNobodyElse)
+{
+    Object& list = Make(R"(<template name="list"><o size="100 10"><VerticalGroup/><SizeFitter/>
+        <o name="torn" size="100 20"><Torn/></o><o name="row" size="100 20"/></o></template>)");
+    RebuildLayout(list);
+    EXPECT_TRUE(m_log.Has("Torn of list/torn: Measure failed: torn"));
+    EXPECT_EQ(list.GetRect()->Height(), 40);
+    list.Find("row")->GetRect()->SetHeight(30);
+    Frames();
+    EXPECT_EQ(list.GetRect()->Height(), 50);
+}
+
+TEST_F(LayoutTest, PartsOfTheInterfaceBringTheirRectangle)
+{
+    Object& screen = Make("<template name='screen'><o><Canvas/></o></template>");
+    Object& made = Object::Make("made", &screen);
+    made.Add<Image>();
+    made.Add<Mask>();
+    made.Add<VerticalGroup>();
+    made.Add<ScrollView>().SetContent(&Object::Make("content", &made));
+    made.Get<ScrollView>()->Content()->Add<Text>();
+    ASSERT_TRUE(made.GetRect());
+    made.GetRect()->SetAnchoredPosition({0, 0});
+    Object::Remove(*made.GetRect()); // refused
+    made.Get<ScrollView>()->SetPosition({0, 0});
+    Frames();
+    EXPECT_EQ(HitTest({667, 375}), (std::vector<Object*>{made.Child(0), &made}));
+
+    // A rectangle that comes or goes between others moves them.
+    Object& plain = Object::Make("plain", &screen);
+    Rect& inner = Object::Make("inner", &plain).Add<Rect>();
+    inner.Fill();
+    Rect& between = plain.Add<Rect>();
+    EXPECT_EQ(inner.Size(), between.Size());
+    between.SetSize({300, 200});
+    Object::Remove(between);
+    EXPECT_EQ(inner.Size(), glm::vec2(0, 0));
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "support/world_test.h"
 
+#include <malloc.h>
+
 namespace {
 
 using namespace engine;
@@ -127,18 +129,25 @@ TEST_F(ObjectTest, ASceneLeavesAsAWholeButForWhatIsKept)
         Object::Make(name).Add<Teller>();
     World::Get().Keep(*Object::FindRoot("kept"));
     Teller::s_then = [](Teller& teller, std::string_view hook) {
-        if (hook == "destroyed" && teller.GetObject().Name() == "a")
+        if (hook != "destroyed")
+            return;
+        if (teller.GetObject().Name() == "a")
             Object::FindRoot("b")->Destroy(); // the next one
+        if (teller.GetObject().Name() != "last words")
+            Object::Make("last words").Add<Teller>();
     };
     const Bundle bundle(
         ArchiveEntries{{"Template/valley", "<template name='v'><o name='hut'/><o name='well'/></template>"}});
     World::Get().LoadScene("vally");
     Frames();
     EXPECT_TRUE(Object::FindRoot("c"));
+    Object::Make("d").Add<Teller>();
+    Object::FindRoot("d")->Destroy(); // tells it at the end of the frame
     World::Get().LoadScene("valley");
     EXPECT_EQ(Object::FindRoot("well"), nullptr);
     Frames();
     EXPECT_EQ(Object::FindRoot("c"), nullptr);
+    EXPECT_EQ(Object::FindRoot("last words"), nullptr) << "made while the scene went";
     EXPECT_TRUE(Object::FindRoot("kept") && Object::FindRoot("hut") && Object::FindRoot("well"));
 }
 
@@ -200,6 +209,54 @@ TEST_F(ObjectTest, ReParentingKeepsTheLocalPlaceOrTheWorldPlace)
     EXPECT_EQ(parent.Parent(), nullptr);
     EXPECT_EQ(Normalized({0, -3}), glm::vec2(0, -1));
     EXPECT_EQ(Normalized({0, 0}), glm::vec2(0, 0));
+}
+
+TEST_F(ObjectTest, ItStandsInItsWorldPlaceBeforeAnyHookRuns)
+{
+    Object& off =
+        Make("<template name='off'><o active='no' pos='50 0'><o name='unit' pos='1 2'><Teller/></o></o></template>");
+    Object& unit = *off.Find("unit");
+    glm::vec2 seen{0, 0};
+    Teller::s_then = [&](Teller& teller, std::string_view) { seen = teller.GetObject().Position(); };
+    unit.SetParentKeepWorldPlace(nullptr);
+    EXPECT_EQ(seen, glm::vec2(51, 2));
+    EXPECT_EQ(unit.Position(), glm::vec2(51, 2));
+}
+
+TEST_F(ObjectTest, AMirroredParentChangesNoRotationThatIsAskedFor)
+{
+    for (const glm::vec2 scale : {glm::vec2(-1, 1), glm::vec2(1, -1), glm::vec2(-2, -2)}) {
+        Object& parent = Object::Make("parent");
+        parent.SetLocalRotation(20);
+        parent.SetLocalScale(scale);
+        Object& child = Object::Make("child", &parent);
+        child.SetRotation(30);
+        EXPECT_NEAR(child.Rotation(), 30, 1e-3);
+
+        Object& other = Object::Make("other");
+        other.SetRotation(30);
+        const Matrix before = other.WorldMatrix();
+        other.SetParentKeepWorldPlace(&parent);
+        EXPECT_NEAR(other.Rotation(), 30, 1e-3);
+        EXPECT_NEAR(other.WorldMatrix().x.x, before.x.x, 1e-4) << "and it looks as before";
+        EXPECT_NEAR(other.WorldMatrix().y.x, before.y.x, 1e-4);
+    }
+}
+
+TEST_F(ObjectTest, NamesGoWithThoseWhoHadThem)
+{
+    const auto nameMany = [](int first) {
+        for (int i = first; i < first + 2000; ++i) {
+            Object& unit = Object::Make(fmt::format("{:01000}", i));
+            unit.Find(fmt::format("{:01001}", i), Need::Optional);
+            unit.SetName("unit");
+            unit.DestroyNow();
+        }
+        World::Get().EndFrame();
+        return mallinfo2().uordblks;
+    };
+    const size_t before = nameMany(0);
+    EXPECT_LT(nameMany(2000), before + 1000000);
 }
 
 TEST_F(ObjectTest, DelayedCallsGoOnWhileInactiveAndEndWithTheirOwner)
@@ -268,6 +325,15 @@ public:
         co_await NextFrame();
         steps += 'f';
     }
+    // What it holds does something when it ends.
+    Routine Hold(std::function<void()> atEnd)
+    {
+        struct Held {
+            std::function<void()> atEnd;
+            ~Held() { atEnd(); }
+        } held{std::move(atEnd)};
+        co_await Until([] { return false; });
+    }
     Routine Fail()
     {
         co_await NextFrame();
@@ -317,6 +383,35 @@ TEST_F(ObjectTest, RoutinesEndWithTheirObject)
     walker.GetObject().Destroy();
     Frames();
     EXPECT_EQ(Walker::alive, 0);
+}
+
+TEST_F(ObjectTest, WhatARoutineHoldsMayEndOthersWhenItGoes)
+{
+    std::vector<Ref<Walker>> walkers;
+    for (int i = 0; i < 20; ++i)
+        walkers.emplace_back(Object::Make(fmt::format("w{}", i)).Add<Walker>());
+    for (size_t i = 0; i < walkers.size(); ++i) {
+        walkers[i]->StartRoutine(walkers[i]->Hold([&walkers, i] {
+            s_heard += fmt::format("{} ", i);
+            if (i + 1 == walkers.size() || !walkers[i + 1])
+                return;
+            Object& next = walkers[i + 1]->GetObject();
+            i % 3 == 0 ? next.SetActive(false) : i % 3 == 1 ? next.Destroy() : next.DestroyNow();
+        }));
+    }
+    walkers[0]->StopRoutines();
+    Frames(3);
+    EXPECT_EQ(Heard(), "0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 ");
+}
+
+TEST_F(ObjectTest, ARoutineOfAComponentThatIsOffEndsWithItsObjectToo)
+{
+    Walker& walker = Object::Make("w").Add<Walker>();
+    walker.SetEnabled(false);
+    walker.StartRoutine(walker.Walk());
+    walker.GetObject().SetActive(false);
+    Frames(2);
+    EXPECT_EQ(walker.steps, "a");
 }
 
 } // namespace

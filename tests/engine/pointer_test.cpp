@@ -143,6 +143,54 @@ TEST_F(PointerTest, WhatIsSwitchedOffDuringThePressGetsItsUpAndNoClick)
     EXPECT_EQ(std::exchange(s_heard, {}), "up ");
 }
 
+TEST_F(PointerTest, OneUpForEveryDown)
+{
+    Press(onSlot);
+    Heard();
+    slot->Get<PressTrigger>()->SetEnabled(false);
+    slot->Get<PressTrigger>()->SetEnabled(true);
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "up ");
+
+    Press(onStick);
+    Move(onStick + glm::vec2(1, 0));
+    Heard();
+    Stick& stick = *screen->Find("stick")->Get<Stick>();
+    stick.SetEnabled(false);
+    stick.SetEnabled(true);
+    Move(onStick);
+    Release(onStick);
+    EXPECT_EQ(Heard(), "let go ");
+}
+
+// Opens a cover over everything when it is entered.
+class Curtain : public Component {
+public:
+    void OnPointerEnter(const PointerEvent&) override { cover->SetActive(true); }
+    void OnPointerExit(const PointerEvent&) override { s_heard += "exit "; }
+    Ref<Object> cover;
+
+private:
+    friend void Register(ClassOf<Curtain>&) {}
+};
+const Registered<Curtain> s_curtain;
+
+TEST_F(PointerTest, ThePressGoesToWhatLiesOnTopThen)
+{
+    slot->Add<Curtain>().cover =
+        Make("<template name='cover'><o at='fill' active='no'><Canvas order='9'/><Area/><Stick/></o></template>");
+    Press(onSlot);
+    Release(onSlot);
+    EXPECT_EQ(Heard(), "exit hold let go ");
+
+    slot->Get<Curtain>()->cover->SetActive(false);
+    Move(onSlot);
+    Heard();
+    slot->Get<Curtain>()->cover->SetActive(false);
+    slot->SetActive(false);
+    EXPECT_EQ(Heard(), "") << "it was left when the cover opened";
+}
+
 TEST_F(PointerTest, WhoHearsTheUpOfSomethingThatGoesMayChangeThat)
 {
     Press(onSlot);
@@ -200,7 +248,8 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
 {
     Object& tabs = Make(R"(<template name="tabs"><o at="fill"><Canvas order="5"/><ToggleGroup/>
         <o name="a" at="top-left" size="100 50"><Area/><Toggle on="yes" shownOn="lit"/><o name="lit"/></o>
-        <o name="b" at="top-right" size="100 50"><Area/><Toggle shownOn="lit"/><o name="lit"/></o></o></template>)");
+        <o name="b" at="top-right" size="100 50"><Area/><Toggle shownOn="lit"/><o name="lit"/></o>
+        <o name="c"><Toggle/></o></o></template>)");
     for (const char* name : {"a", "b"})
         tabs.Find(name)->Get<Toggle>()->changed.Add(tabs,
                                                     [name](bool on) { s_heard += fmt::format("{}:{} ", name, on); });
@@ -211,6 +260,22 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
     EXPECT_EQ(Heard(), "a:false b:true ");
     EXPECT_FALSE(tabs.FindPath("a/lit")->IsActive());
     EXPECT_EQ(tabs.Get<ToggleGroup>()->On(), tabs.Find("b")->Get<Toggle>());
+
+    const auto on = [&] {
+        return std::string(tabs.Find("a")->Get<Toggle>()->IsOn() ? "a" : "") +
+               (tabs.Find("b")->Get<Toggle>()->IsOn() ? "b" : "") + (tabs.Find("c")->Get<Toggle>()->IsOn() ? "c" : "");
+    };
+    for (const char* picked : {"a", "b", "c"}) {
+        tabs.Find("b")->Get<Toggle>()->SetOn(true);
+        const Token token = tabs.Find("b")->Get<Toggle>()->changed.Add(tabs, [&](bool isOn) {
+            if (!isOn)
+                tabs.Find(picked)->Get<Toggle>()->SetOn(true);
+        });
+        Heard();
+        tabs.Find("a")->Get<Toggle>()->SetOn(true);
+        EXPECT_EQ(on(), picked) << "who goes off may pick another one";
+        Token(token).End();
+    }
 
     Object& hidden = Make(R"(<template name="tabs"><o active="no"><ToggleGroup/>
         <o name="a"><Toggle on="yes"/></o><o name="b"><Toggle/></o></o></template>)");

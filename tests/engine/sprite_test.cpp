@@ -36,7 +36,7 @@ protected:
         Object& object = Make(fmt::format("<template name='t'><o>{}</o></template>", renderer));
         Batch batch;
         object.Get<Renderer>()->Draw(batch, {});
-        return batch.Vertices();
+        return {batch.Vertices().begin(), batch.Vertices().end()};
     }
 
     // Pictures 1, 2 and 3 units wide.

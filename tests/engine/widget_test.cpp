@@ -101,4 +101,37 @@ TEST_F(PictureTest, TheInterfaceLiesOverTheWorldInItsOrder)
     EXPECT_EQ(PixelAt({50, 187}), "400000") << "no camera, and a quarter of red";
 }
 
+class TornPicture : public Renderer {
+public:
+    void Draw(Batch&, const Matrix&) override { throw std::runtime_error("torn"); }
+};
+class TornImage : public Graphic {
+public:
+    void Draw(Batch&, const Matrix&, Color) override { throw std::runtime_error("torn"); }
+};
+
+TEST_F(PictureTest, WhatCannotBeDrawnSpoilsNothingElse)
+{
+    Object& screen = Make(R"(<template name="screen"><o><Camera/></o><o name="screen"><Canvas/><o name="torn"/>
+        <o at="bottom-left" size="100 100"><Image color="#FF0000"/></o></o></template>)");
+    screen.Add<TornPicture>();
+    Object::FindRoot("screen")->Find("torn")->Add<TornImage>();
+    Frames(2);
+    EXPECT_EQ(PixelAt({9, 9}), "FF0000");
+}
+
+TEST_F(PictureTest, LettersOfAHiddenPageAreDrawnAhead)
+{
+    Object& screen = Make(R"(<template name="screen"><o><Canvas/><o name="page" at="fill" active="no">
+        <Text text="水壶谷里的人们一直在说话，因为沉默是一种病。" outline="#000000"/></o></o></template>)");
+    Frames();
+    EXPECT_LT(m_font->PictureCount(), 30u) << "some in each frame";
+    Frames(5);
+    const size_t ahead = m_font->PictureCount();
+    screen.Find("page")->SetActive(true);
+    Frames();
+    EXPECT_GT(ahead, 30u);
+    EXPECT_EQ(m_font->PictureCount(), ahead);
+}
+
 } // namespace

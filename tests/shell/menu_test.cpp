@@ -1,5 +1,6 @@
 #include "support/menu_test.h"
 #include "engine/ui/image.h"
+#include "shell/menu/setting_window.h"
 
 namespace {
 
@@ -125,7 +126,7 @@ TEST_F(MainMenu, IsWhereTheGameLeadsBackTo)
     LetWorldsBe(true);
     Tap("Bt_Start");
     WaitForLoading();
-    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Game_Setting, std::string("isAboutUs")));
+    ASSERT_TRUE(ShowWnd(sSettingData{sSettingData::AboutUs}, Wnd::UI_Game_Setting));
     EXPECT_TRUE(IsSeen("Panel_AboutUs"));
     Tap("Bt_BaseSetting");
     EXPECT_FALSE(IsSeen("Panel_DBOption") || IsSeen("Panel_LanguageOption"));

@@ -219,7 +219,7 @@ protected:
         : WindowTest({R"(<template name="UI_Main_Setting"><use t="full_window">
            <o name="Panel_Toggle" at="left" size="264 430"><use t="page_tab" name="Bt_Account" at="top"/>
             <use t="page_tab" name="Bt_ContactUs" at="bottom"/></o>
-           <use t="page" name="Panel_ContactUs"/></use></template>)"})
+           <use t="page" name="Panel_ContactUs"/><use t="close_button"/></use></template>)"})
     {
         CClientGlobal::CreateClientGlobal();
         CLayoutMgr::GetInstance().Open<CMainLayout>();

@@ -23,10 +23,6 @@ protected:
     CommonWindowsTest() { CClientGlobal::CreateClientGlobal(); }
     ~CommonWindowsTest() override { EXPECT_THAT(engine::World::Get().Missing(), testing::IsEmpty()); }
 
-    static bool Show(Wnd::eUIWnd eWnd, const std::any& pData = {})
-    {
-        return CUIMgr::GetInstance().ShowWnd(eWnd, pData);
-    }
     static void Hide(Wnd::eUIWnd eWnd) { CUIMgr::GetInstance().HideWnd(eWnd); }
     static bool IsVisable(Wnd::eUIWnd eWnd) { return CUIMgr::GetInstance().GetWnd(eWnd)->IsVisable(); }
     template <class T>
@@ -52,13 +48,11 @@ protected:
     std::string m_heard;
 };
 
-TEST_F(CommonWindowsTest, WhatIsShownForNothingHidesAgain)
+TEST_F(CommonWindowsTest, WhatIsShownForNothingStaysClosed)
 {
     for (const auto eWnd : {Wnd::UI_Common_Loading, Wnd::UI_Common_FlowInformation, Wnd::UI_Common_Plot,
                             Wnd::UI_Common_ScreenFader, Wnd::UI_Common_TextIntro}) {
-        Show(eWnd);
-        EXPECT_FALSE(IsVisable(eWnd)) << eWnd;
-        Show(eWnd, 7);
+        EXPECT_FALSE(CUIMgr::GetInstance().ShowWnd(eWnd));
         EXPECT_FALSE(IsVisable(eWnd)) << eWnd;
     }
 }
@@ -73,13 +67,12 @@ TEST_F(CommonWindowsTest, WorkIsDoneBehindTheLoadingWindowInTheOrderInWhichItCam
                                  m_heard += szWord + " ";
                              }}};
     };
-    Show(Wnd::UI_Common_Loading, sLoadingData{{m_listener, [&] {
-                                                   Covered("first").onExLoading();
-                                                   Show(Wnd::UI_Common_Loading, Covered("third"));
-                                                   throw std::runtime_error("this one fails");
-                                               }}});
-    Show(Wnd::UI_Common_Loading, Covered("second"));
-    Show(Wnd::UI_Common_Loading, 7);
+    ShowWnd(sLoadingData{{m_listener, [&] {
+                              Covered("first").onExLoading();
+                              ShowWnd(Covered("third"));
+                              throw std::runtime_error("this one fails");
+                          }}});
+    ShowWnd(Covered("second"));
     EXPECT_EQ(m_heard, "");
     EXPECT_TRUE(CUIMgr::GetInstance().IsEscapeBlocked());
 
@@ -88,22 +81,22 @@ TEST_F(CommonWindowsTest, WorkIsDoneBehindTheLoadingWindowInTheOrderInWhichItCam
     EXPECT_EQ(m_heard, "first second third ");
     Frames();
     EXPECT_TRUE(IsVisable(Wnd::UI_Common_Loading));
-    Show(Wnd::UI_Common_Loading, Covered("late")); // while it uncovers the screen
+    ShowWnd(Covered("late")); // while it uncovers the screen
     SecondsOf(Wnd::UI_Common_Loading);
     EXPECT_EQ(m_heard, "first second third late ");
     EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
 
-    Show(Wnd::UI_Common_Loading, sLoadingData{Hear("at-once"), true});
+    ShowWnd(sLoadingData{Hear("at-once"), true});
     EXPECT_EQ(m_heard, "first second third late at-once ");
     EXPECT_LT(SecondsOf(Wnd::UI_Common_Loading), 1);
 }
 
 TEST_F(CommonWindowsTest, TheWorkMayFreeTheLoadingWindowItself)
 {
-    Show(Wnd::UI_Common_Loading, sLoadingData{{m_listener, [this] {
-                                                   CLayoutMgr::GetInstance().Open<CCommonLayout>();
-                                                   m_heard += "opened ";
-                                               }}});
+    ShowWnd(sLoadingData{{m_listener, [this] {
+                              CLayoutMgr::GetInstance().Open<CCommonLayout>();
+                              m_heard += "opened ";
+                          }}});
     while (m_heard.empty())
         Frames();
     Frames(60);
@@ -171,7 +164,7 @@ TEST_F(CommonWindowsTest, AQuestionIsAnsweredOnceAndTheNextOneStays)
 TEST_F(CommonWindowsTest, TheBoardWorksOutMarksAndClosesWithASound)
 {
     for (int i = 0; i < 2; ++i) {
-        Show(Wnd::UI_Common_Board, CUI_Common_Board::sShowData{"<CR>New<CEND><R>bridge"});
+        ShowWnd(sBoardData{"<CR>New<CEND><R>bridge"});
         EXPECT_EQ(Node<engine::Text>(Wnd::UI_Common_Board, "Lb_Content")->GetText(),
                   "<color=#880000>New</color>\nbridge");
         Frames(30);
@@ -199,11 +192,11 @@ TEST_F(CommonWindowsTest, AGuestChoosesTheAccountToLink)
     };
     CAndroidJni::SetLayer(std::make_unique<CDevice>(m_heard));
     for (const char* szButton : {"Bt_Pavrin", "Bt_Facebook"}) {
-        Show(Wnd::UI_Common_BindAccountType);
+        CUIMgr::GetInstance().ShowWnd(Wnd::UI_Common_BindAccountType);
         Tap(szButton);
         EXPECT_FALSE(IsVisable(Wnd::UI_Common_BindAccountType));
     }
-    Show(Wnd::UI_Common_BindAccountType);
+    CUIMgr::GetInstance().ShowWnd(Wnd::UI_Common_BindAccountType);
     TapAt({5, 5}); // beside it
     EXPECT_FALSE(IsVisable(Wnd::UI_Common_BindAccountType));
     CAndroidJni::SetLayer(nullptr);
@@ -219,7 +212,7 @@ TEST_F(CommonWindowsTest, TheFloatingTextStandsBesideItsNodeAndGoesWithIt)
         node.Add<engine::Rect>().SetSize({100, 40});
         node.GetRect()->SetPivot({fPivot, fPivot});
         node.GetRect()->SetAnchoredPosition(v2Node);
-        Show(Wnd::UI_Common_FlowInformation, sFlowInformationData{"Axe", "Splits wood.", node, eAnchor});
+        ShowWnd(sFlowInformationData{"Axe", "Splits wood.", node, eAnchor});
         const engine::Rect& panel = *Node<engine::Rect>(Wnd::UI_Common_FlowInformation, "Panel_Infomation");
         const glm::vec2 v2Place = panel.AnchoredPosition();
         const glm::vec2 v2Size = panel.Size();
@@ -267,20 +260,20 @@ TEST_F(CommonWindowsTest, TheBarsComeFromOutsideAndLeaveAgain)
 
 TEST_F(CommonWindowsTest, TheFaderAndTheIntroKeepTheirTimes)
 {
-    Show(Wnd::UI_Common_ScreenFader, sScreenFaderData{1, 2, 0.5f});
+    ShowWnd(sScreenFaderData{1, 2, 0.5f});
     EXPECT_NEAR(SecondsOf(Wnd::UI_Common_ScreenFader), 3.5f, 0.1f);
-    Show(Wnd::UI_Common_ScreenFader, sScreenFaderData{});
+    ShowWnd(sScreenFaderData{});
     EXPECT_EQ(Node<engine::Image>(Wnd::UI_Common_ScreenFader, "BG")->Alpha(), 1);
     EXPECT_LT(SecondsOf(Wnd::UI_Common_ScreenFader), 0.1f);
     // Hidden in the middle of a fade and shown again, it begins anew.
-    Show(Wnd::UI_Common_ScreenFader, sScreenFaderData{1, 0, 0});
+    ShowWnd(sScreenFaderData{1, 0, 0});
     Seconds(0.9f);
     Hide(Wnd::UI_Common_ScreenFader);
-    Show(Wnd::UI_Common_ScreenFader, sScreenFaderData{1, 0, 0});
+    ShowWnd(sScreenFaderData{1, 0, 0});
     EXPECT_NEAR(SecondsOf(Wnd::UI_Common_ScreenFader), 1, 0.1f);
 
     for (const bool bFadeIn : {true, false}) {
-        Show(Wnd::UI_Common_TextIntro, sTextIntroData{1, 5, 1, "A year later", bFadeIn});
+        ShowWnd(sTextIntroData{1, 5, 1, "A year later", bFadeIn});
         EXPECT_EQ(Node<engine::Text>(Wnd::UI_Common_TextIntro, "Lb_Text")->Alpha(), bFadeIn ? 0 : 1);
         EXPECT_NEAR(SecondsOf(Wnd::UI_Common_TextIntro), 5, 0.2f); // timers count whole milliseconds
     }
@@ -288,7 +281,7 @@ TEST_F(CommonWindowsTest, TheFaderAndTheIntroKeepTheirTimes)
     const engine::Rect& text = *Node<engine::Rect>(Wnd::UI_Common_TextIntro, "Lb_Text");
     const float fPlace = text.AnchoredPosition().y;
     for (int i = 0; i < 2; ++i) {
-        Show(Wnd::UI_Common_TextIntro, sTextIntroData{.fKeepTime = 5});
+        ShowWnd(sTextIntroData{.fKeepTime = 5});
         EXPECT_EQ(text.AnchoredPosition().y, fPlace - 20);
         Seconds(0.5f);
         Hide(Wnd::UI_Common_TextIntro);
@@ -310,7 +303,7 @@ TEST_F(CommonWindowsTest, APlotSceneTakesTheGamesPlaceForAWhile)
     const CLayoutBase& game = *CLayoutMgr::GetInstance().GetLayout(Wnd::GameLayout);
 
     const sPlotSceneData plot{"mainscene_bg_1", 2, Hear("end")};
-    Show(Wnd::UI_Common_Plot, plot);
+    ShowWnd(plot);
     EXPECT_FALSE(game.IsVisable());
     Seconds(0.5f);
     Hide(Wnd::UI_Common_Plot);
@@ -319,7 +312,7 @@ TEST_F(CommonWindowsTest, APlotSceneTakesTheGamesPlaceForAWhile)
     EXPECT_TRUE(game.IsVisable() && camera.IsActive());
     EXPECT_FALSE(engine::Object::FindRoot("mainscene_bg_1"));
 
-    Show(Wnd::UI_Common_Plot, plot);
+    ShowWnd(plot);
     Seconds(1.1f);
     EXPECT_FALSE(camera.IsActive());
     EXPECT_TRUE(engine::Object::FindRoot("mainscene_bg_1"));

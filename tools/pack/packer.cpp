@@ -7,14 +7,15 @@
 #include "engine/anim/controller.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
-#include "engine/asset/bake_pictures.h"
+#include "engine/asset/bake_light.h"
 #include "engine/asset/bake_sounds.h"
-#include "engine/nav/bake_nav_mesh.h"
 #include "engine/asset/record.h"
+#include "engine/nav/bake_nav_mesh.h"
 #include "motion.h"
 
 #include <fstream>
 #include <random>
+#include <sstream>
 
 namespace fs = std::filesystem;
 using engine::ReadFile;
@@ -45,6 +46,17 @@ std::string Fingerprint(const engine::ArchiveEntries& entries, const std::string
     return fmt::format("{:016x}", hash);
 }
 
+engine::Element* FindComponent(engine::Element& object, std::string_view name)
+{
+    for (engine::Element& child : object.children) {
+        if (child.name == name)
+            return &child;
+        if (engine::Element* found = FindComponent(child, name))
+            return found;
+    }
+    return nullptr;
+}
+
 } // namespace
 
 Packer::Packer(fs::path content, fs::path target, fs::path cache)
@@ -61,6 +73,7 @@ bool Packer::Pack()
     CheckLanguages();
     AddMotion();
     ReadTemplates();
+    CheckParts();
     CheckTemplates();
     CheckTables();
     if (!m_faults.empty())
@@ -84,19 +97,28 @@ void Packer::AddEntry(const std::string& bundle, const std::string& kind, const 
 
 void Packer::AddPictures()
 {
-    const engine::BakedPictures baked = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
-    m_faults.insert(m_faults.end(), baked.faults.begin(), baked.faults.end());
-    for (const engine::BakedTexture& texture : baked.textures)
+    m_pictures = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
+    m_faults.insert(m_faults.end(), m_pictures.faults.begin(), m_pictures.faults.end());
+    for (const engine::BakedTexture& texture : m_pictures.textures)
         AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file),
                  ResName::OfAsset("Texture", texture.name));
-    for (const engine::BakedPicture& one : baked.pictures) {
-        const std::string& texture = baked.textures[size_t(one.texture)].name;
-        const std::string place =
-            fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {}", texture, one.position.x, one.position.y, one.pixels.x,
-                        one.pixels.y, one.size.x, one.size.y, one.pivot.x, one.pivot.y, one.border[0], one.border[1],
-                        one.border[2], one.border[3]);
-        AddEntry("pictures_" + texture, "Sprite", one.name, place, ResName::OfAsset("Sprite", one.name));
+    for (const engine::BakedPicture& one : m_pictures.pictures) {
+        const std::string& texture = m_pictures.textures[size_t(one.texture)].name;
+        AddEntry("pictures_" + texture, "Sprite", one.name, m_pictures.Describe(one),
+                 ResName::OfAsset("Sprite", one.name));
     }
+}
+
+// A place names its light like any other picture.
+void Packer::AddLight(engine::Element& place)
+{
+    engine::Element* light = FindComponent(place, "PlaceLight");
+    const auto file = light ? engine::BakeLight(place, m_pictures, m_cache / "pictures") : std::nullopt;
+    if (!file)
+        return;
+    const std::string name = "light_" + place.Attribute("name", "");
+    AddEntry("pictures_" + name, "Texture", name, ReadFile(*file), ResName::OfAsset("Texture", name));
+    light->SetAttribute("picture", name);
 }
 
 void Packer::AddSoundsAndFilms()
@@ -150,9 +172,9 @@ void Packer::AddMotion()
         if (path.extension() == ".txt")
             motion.Read(ReadFile(path), fs::relative(path, m_content.parent_path()));
     }
-    const std::vector<engine::Element> elements = motion.Finish();
+    m_motion = motion.Finish();
     engine::Faults faults = motion.Faults();
-    for (const engine::Element& element : elements) {
+    for (const engine::Element& element : m_motion) {
         const bool isClip = element.name == "clip";
         const std::string kind = isClip ? "Clip" : "Controller";
         const std::string name = element.Attribute("name", "");
@@ -169,6 +191,28 @@ void Packer::AddMotion()
     }
     for (const engine::Fault& fault : faults)
         m_faults.push_back(fault.Text());
+}
+
+// What a clip names and somebody doesn't have is left out, so a name that nobody has would never be noticed.
+void Packer::CheckParts()
+{
+    std::set<std::string> names = {"."};
+    const auto collect = [&](const auto& self, const engine::Element& element) -> void {
+        names.insert(element.Attribute("name", ""));
+        for (const engine::Element& child : element.children)
+            self(self, child);
+    };
+    for (const auto& [name, element] : m_fragments)
+        collect(collect, element);
+    for (const engine::Element& clip : m_motion) {
+        for (const engine::Element& part : clip.children) {
+            std::istringstream path(part.Attribute("node", "."));
+            for (std::string name; std::getline(path, name, '/');) {
+                if (!names.contains(name))
+                    m_faults.push_back(part.Wrong(fmt::format("no template has a \"{}\"", name)).Text());
+            }
+        }
+    }
 }
 
 void Packer::ReadTemplates()
@@ -194,6 +238,7 @@ void Packer::ReadTemplates()
     }
     for (const Source& source : m_templates) {
         engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
+        AddLight(expanded);
         const std::string name = expanded.Attribute("name", "");
         if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty())
             AddEntry(source.bundle, "NavMesh", name, std::move(mesh), ResName::OfAsset("NavMesh", name));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/asset/archive.h"
+#include "engine/asset/bake_pictures.h"
 #include "engine/object/template.h"
 
 #include <filesystem>
@@ -32,10 +33,12 @@ private:
     };
 
     void AddPictures();
+    void AddLight(engine::Element& place);
     void AddSoundsAndFilms();
     void AddTexts();
     void CheckLanguages();
     void AddMotion();
+    void CheckParts();
     void ReadTemplates();
     void CheckTemplates();
     void CheckTables();
@@ -55,8 +58,10 @@ private:
         engine::Reading::WantedAsset asset;
     };
 
+    engine::BakedPictures m_pictures;
     std::vector<Source> m_templates;
     std::vector<Wish> m_wanted; // what templates and controllers name
+    std::vector<engine::Element> m_motion;
     engine::Fragments m_fragments;
     std::map<std::string, engine::ArchiveEntries> m_bundles;
     std::map<std::string, std::set<std::string>> m_dependencies;

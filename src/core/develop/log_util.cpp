@@ -56,8 +56,13 @@ void QFileLogOutput::Write(const sEntry& entry)
 {
     const std::string szLine =
         fmt::format("{:%Y-%m-%d %H:%M:%S}\t{}\n", fmt::localtime(entry.nTime), entry.logData.text);
+    if (entry.logData.level != Level::Error) {
+        mLogWriter << szLine;
+        return;
+    }
     const std::string szRule = std::string(117, '-') + '\n'; // errors are found at a glance
-    mLogWriter << (entry.logData.level == Level::Error ? szRule + szLine + szRule : szLine);
+    const std::string& szPlace = entry.logData.place;
+    mLogWriter << szRule << szLine << szPlace << (szPlace.empty() ? "" : "\n") << szRule;
 }
 
 CLogUtil& CLogUtil::Instance()

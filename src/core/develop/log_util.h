@@ -53,7 +53,7 @@ public:
     static void Assert(bool condition, std::string_view info)
     {
         if (!condition)
-            engine::log::Write(engine::log::Level::Error, info);
+            engine::log::Write(engine::log::Level::Error, std::string(info));
     }
 
 private:

@@ -59,17 +59,17 @@ void CLayoutBase::FreeLayout()
         return;
     for (const auto& pWnd : m_listWnd)
         pWnd->FreeWidget();
-    m_pRootNode->Destroy();
+    m_pRootNode->DestroyNow();
     m_pRootNode = nullptr;
 }
 
-bool CLayoutBase::Show(const std::any& pData)
+bool CLayoutBase::Show()
 {
     if (!m_pRootNode || IsVisable())
         return bool(m_pRootNode);
     if (m_bMutex)
         CLayoutMgr::GetInstance().OnMutexShow();
-    OnShow(pData);
+    OnShow();
     if (!m_pRootNode)
         return false; // one of its windows closed it
     m_pRootNode->SetActive(true);
@@ -86,12 +86,12 @@ void CLayoutBase::Hide()
     CUIMgr::GetInstance().UpdateWorld();
 }
 
-void CMainLayout::OnShow(const std::any&)
+void CMainLayout::OnShow()
 {
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Main);
 }
 
-void CGameLayout::OnShow(const std::any&)
+void CGameLayout::OnShow()
 {
     ShowAll(HUD);
 }
@@ -102,7 +102,7 @@ void CGameLayout::OnHide()
         CUIMgr::GetInstance().HideWnd(eWnd);
 }
 
-void CCommonLayout::OnShow(const std::any&)
+void CCommonLayout::OnShow()
 {
     ShowAll(ALWAYS);
 }
@@ -115,12 +115,12 @@ CLayoutMgr& CLayoutMgr::GetInstance()
     return layoutMgr;
 }
 
-bool CLayoutMgr::Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pData)
+bool CLayoutMgr::Open(std::unique_ptr<CLayoutBase> pLayout)
 {
     Close(pLayout->GetName());
     CLayoutBase& layout = *m_listLayout.emplace_back(std::move(pLayout));
     layout.Create();
-    return layout.LoadLayout() && layout.Show(pData);
+    return layout.LoadLayout() && layout.Show();
 }
 
 void CLayoutMgr::Close(CUIDefine::eUILayout eLayout)

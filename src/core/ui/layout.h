@@ -16,7 +16,7 @@ public:
     void FreeLayout();
 
     // Hides the others, if it shares the screen with none. False when it isn't loaded.
-    bool Show(const std::any& pData = {});
+    bool Show();
     void Hide();
     bool IsVisable() const { return m_pRootNode && m_pRootNode->IsActive(); }
 
@@ -27,7 +27,7 @@ public:
 protected:
     explicit CLayoutBase(CUIDefine::eUILayout eLayout, bool bMutex = true) : m_eLayout(eLayout), m_bMutex(bMutex) {}
 
-    virtual void OnShow(const std::any& /*pData*/) {} // still hidden
+    virtual void OnShow() {} // still hidden
     virtual void OnHide() {}
 
 private:
@@ -42,7 +42,7 @@ public:
     CMainLayout() : CLayoutBase(CUIDefine::MainLayout) {}
 
 protected:
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
 };
 
 class CGameLayout : public CLayoutBase {
@@ -50,7 +50,7 @@ public:
     CGameLayout() : CLayoutBase(CUIDefine::GameLayout) {}
 
 protected:
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
     void OnHide() override;
 };
 
@@ -60,7 +60,7 @@ public:
     CCommonLayout() : CLayoutBase(CUIDefine::CommonLayout, false) {}
 
 protected:
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
 };
 
 // Holds the layouts, and the object of the scene below which they stand: "LayoutMgr".
@@ -72,9 +72,9 @@ public:
     //
     //   CLayoutMgr::GetInstance().Open<CGameLayout>();
     template <class Layout>
-    bool Open(const std::any& pData = {})
+    bool Open()
     {
-        return Open(std::make_unique<Layout>(), pData);
+        return Open(std::make_unique<Layout>());
     }
     // Frees a layout with its windows; also from inside a click of one of them.
     void Close(CUIDefine::eUILayout eLayout);
@@ -93,7 +93,7 @@ public:
 private:
     using LayoutList = std::vector<std::unique_ptr<CLayoutBase>>;
 
-    bool Open(std::unique_ptr<CLayoutBase> pLayout, const std::any& pData);
+    bool Open(std::unique_ptr<CLayoutBase> pLayout);
     LayoutList::iterator Find(CUIDefine::eUILayout eLayout);
 
     LayoutList m_listLayout; // the oldest first

@@ -10,16 +10,18 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 
+static void Click(const engine::Callback<void()>& onClick)
+{
+    if (!onClick)
+        return;
+    CAudioUtil::Instance().PlayClickSound();
+    onClick();
+}
+
 void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick)
 {
-    if (!pButton)
-        return;
-    pButton->clicked.Add(*pButton, [onClick] {
-        if (!onClick)
-            return;
-        CAudioUtil::Instance().PlayClickSound();
-        onClick();
-    });
+    if (pButton)
+        pButton->clicked.Add(*pButton, [onClick] { Click(onClick); });
 }
 
 // --- Every window
@@ -64,42 +66,60 @@ bool CUIBase::LoadWidget(engine::Object* pParent, int32_t nOrderZ)
     m_pRootNode->GetRect()->Fill();
     m_pRootNode->GetOrAdd<engine::Canvas>().SetOrder(nOrderZ);
     m_pRootNode->SetActive(false);
+    BindClosing();
     return OnLoadWidget();
+}
+
+void CUIBase::BindClosing()
+{
+    const engine::Object* pCross = m_pRootNode->Find("Bt_Close", engine::Need::Optional);
+    if (!pCross)
+        return;
+    const engine::Callback<void()> onClose(*this, [this] { OnClickClose(); });
+    OnButtonClick(pCross->NeedBelow<engine::Button>(), onClose);
+    if (const engine::Object* pBeside = m_pRootNode->Find("BG_Mask", engine::Need::Optional))
+        OnButtonClick(pBeside->Get<engine::Button>(), onClose);
+    if (!m_onEscapeCallback)
+        m_onEscapeCallback = {*this, [onClose] { Click(onClose); }};
 }
 
 void CUIBase::FreeWidget()
 {
     if (!m_pRootNode)
         return;
+    m_bShown = false;
     m_pRootNode->SetActive(false);
     OnFreeWidget();
-    m_pRootNode->Destroy();
+    ForgetData();
+    m_pRootNode->DestroyNow();
     m_pRootNode = nullptr;
     CUIMgr::GetInstance().UpdateWorld();
 }
 
-bool CUIBase::Show(const std::any& pData)
+bool CUIBase::Open()
 {
-    if (!m_pRootNode)
-        return false;
-    if (IsVisable()) {
-        OnShowAgain(pData);
+    if (m_bShown)
         return true;
-    }
-    if (!m_bIgnoreEscape && m_onEscapeCallback)
+    m_bShown = bool(m_pRootNode);
+    if (m_bShown && !m_bIgnoreEscape && m_onEscapeCallback)
         CUIMgr::GetInstance().PushEscapeAction(m_eWnd);
-    OnShowPre(pData);
-    if (!m_pRootNode)
-        return false; // what it was shown for freed it
+    if (m_bShown && !OnShowPre()) {
+        CUIMgr::GetInstance().PopEscapeAction(m_eWnd);
+        m_bShown = false;
+    }
+    if (!m_bShown) { // not loaded, refused, or hidden again by what its first hook did
+        ForgetData();
+        return false;
+    }
     m_pRootNode->SetActive(true);
-    OnShowEnd(pData);
+    OnShowEnd();
     CUIMgr::GetInstance().UpdateWorld();
     return true;
 }
 
 void CUIBase::Hide()
 {
-    if (!IsVisable())
+    if (!std::exchange(m_bShown, false))
         return;
     CUIMgr::GetInstance().PopEscapeAction(m_eWnd);
     OnHidePre();
@@ -128,7 +148,7 @@ engine::Routine CUIBase::WaitAndComeIn(int32_t nFrames)
     const engine::Ref<engine::Object> pRoot = m_pRootNode; // while it lives, so does the window
     for (int32_t i = 0; i < nFrames; ++i)
         co_await engine::NextFrame();
-    if (!pRoot || pRoot->IsActive()) // freed meanwhile, or shown twice
+    if (!pRoot || !m_bShown || pRoot->IsActive()) // freed or hidden meanwhile, or shown twice
         co_return;
     pRoot->SetActive(true);
     OnComeIn();
@@ -185,12 +205,12 @@ void PlayOpenSound()
 
 } // namespace
 
-void CUIBase_FullScreenWndNextFrame::OnShowEnd(const std::any&)
+void CUIBase_FullScreenWndNextFrame::OnShowEnd()
 {
     ComeInAfter(2);
 }
 
-void CUIBase_Scroll::OnShowEnd(const std::any&)
+void CUIBase_Scroll::OnShowEnd()
 {
     ComeInAfter(1);
 }
@@ -202,7 +222,7 @@ void CUIBase_Scroll::OnComeIn()
     PlayOpenSound();
 }
 
-void CUIBase_SecondWnd::OnShowEnd(const std::any&)
+void CUIBase_SecondWnd::OnShowEnd()
 {
     if (m_bPlayBGFadeIn)
         FadeInMask(*m_pRootNode);

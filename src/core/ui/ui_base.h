@@ -5,42 +5,41 @@
 #include "engine/tween/tween_to.h"
 #include "engine/ui/button.h"
 
-#include <any>
+#include <optional>
 
 // Calls back when the button is clicked, and lets the click be heard. A button that isn't there is passed over.
 void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick);
 
-// A window of the game. Its layout makes it, loads it below itself and frees it again; others show and hide it by its id:
+// A window of the game. Its layout makes it, loads it below itself and frees it again; others show it with what it needs, or,
+// if it needs nothing, by its id:
 //
-//   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Paper, CUI_Game_Paper::sShowData{nTextID});
+//   ShowWnd(sPaperData{nTextID});
+//   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
 //
 // A new one needs an id in core/ui/ui_define.h, a template on a frame of content/fragments, and a file beside its kin:
 //
-//   class CUI_Game_Paper : public CUIBase_SecondWnd {
-//   public:
-//       struct sShowData {
-//           int32_t nTextID;
-//       };
-//       CUI_Game_Paper() { m_onEscapeCallback = {*this, &CUI_Game_Paper::Hide}; }
+//   struct sPaperData {
+//       static constexpr auto WND = CUIDefine::UI_Game_Paper;
+//       int32_t nTextID;
+//   };
 //
-//   private:
+//   class CUI_Game_Paper : public CUIWindow<sPaperData, CUIBase_SecondWnd> {
 //       bool OnLoadWidget() override
 //       {
-//           OnClick("Bt_Close", &CUI_Game_Paper::Hide);
-//           m_pText = GetNode<engine::Text>("Lb_Text");
+//           OnClick("Bt_Turn", &CUI_Game_Paper::OnClickTurn);
 //           return true;
 //       }
-//       void OnShowPre(const std::any& pData) override
+//       bool OnShowPre(const sPaperData& data) override
 //       {
-//           if (const auto* pShow = std::any_cast<sShowData>(&pData))
-//               m_pText->SetTextId(pShow->nTextID);
+//           GetNode<engine::Text>("Lb_Text")->SetTextId(data.nTextID);
+//           return data.nTextID != 0;
 //       }
-//
-//       engine::Ref<engine::Text> m_pText;
+//       …
 //   };
-//   static const CWndMaker<CUI_Game_Paper> s_maker(CUIDefine::UI_Game_Paper, "UI_Game_Paper"); // core/ui/ui_mgr.h
+//   static const CWndMaker<CUI_Game_Paper> s_maker("UI_Game_Paper"); // core/ui/ui_mgr.h
 //
-// Whoever overrides a hook that its base has too calls the base's: `CUIBase_SecondWnd::OnShowEnd(pData);`
+// One that needs nothing derives from CUIBase or a variant of it, and names its id to its maker. Closing is the base's: what
+// has a cross, "Bt_Close", closes by it, by the Escape key, and by a tap beside its panel if its frame says so.
 class CUIBase : public engine::Tracked {
 public:
     CUIBase() = default;
@@ -57,8 +56,8 @@ public:
     // Also while it shows, and from inside one of its own clicks. The hide hooks don't run.
     void FreeWidget();
 
-    // A window that shows already stays as it is; few take the new data. False when it isn't loaded.
-    bool Show(const std::any& pData = {});
+    // False when it isn't loaded, or won't be shown for nothing. One that shows already stays as it is.
+    virtual bool Show() { return Open(); }
     void Hide();
     // Asks the window alone: it may be shown in a layout that is hidden.
     bool IsVisable() const { return m_pRootNode && m_pRootNode->IsActive(); }
@@ -86,13 +85,15 @@ protected:
     virtual void OnRelease() {}
     virtual bool OnLoadWidget() { return true; }
     virtual void OnFreeWidget() {}
-    virtual void OnShowPre(const std::any& /*pData*/) {} // still hidden
-    virtual void OnShowEnd(const std::any& /*pData*/) {}
-    virtual void OnShowAgain(const std::any& /*pData*/) {} // it shows already
+    // Still hidden. One that answers false has refused and never gets on the screen; no other hook runs.
+    virtual bool OnShowPre() { return true; }
+    virtual void OnShowEnd() {}
     virtual void OnHidePre() {}
     virtual void OnHideEnd() {}
+    // The player wants to close it.
+    virtual void OnClickClose() { Hide(); }
 
-    // For windows that come a little later: hides it again for some frames. Until they are over, Hide() does nothing.
+    // For windows that come a little later: takes it off the screen again for some frames. Hidden meanwhile, it never comes.
     void ComeInAfter(int32_t nFrames);
     virtual void OnComeIn() {}
 
@@ -103,15 +104,69 @@ protected:
         OnButtonClick(GetNode<engine::Button>(szButton), {static_cast<Wnd&>(*this), onClick});
     }
 
+    bool IsShown() const { return m_bShown; }
+    bool Open();
+
     CUIDefine::eUIWnd m_eWnd = CUIDefine::Null;
     std::string m_szWndTemplateName;
     bool m_bIgnoreEscape = false;
-    engine::Callback<void()> m_onEscapeCallback; // what the Escape key does; as a rule it hides the window
+    engine::Callback<void()> m_onEscapeCallback; // what the Escape key does; for one with a cross the base sets it
     engine::Ref<engine::Object> m_pRootNode;
 
 private:
     friend struct sWndMaker;
+    void BindClosing();
+    virtual void ForgetData() {}
     engine::Routine WaitAndComeIn(int32_t nFrames);
+
+    bool m_bShown = false; // from before its first hook until it hides, also while it waits to come in
+};
+
+// A window that can be shown for such a record.
+template <class Data>
+struct IShownFor {
+    virtual ~IShownFor() = default;
+    virtual bool Show(const Data& data) = 0;
+};
+
+// A window that is shown for something, with the variant of the base that it builds on. Shown for nothing it stays closed; one
+// that can do without says what it shows then: `bool Show() override { return CUIWindow::Show(sPaperData{}); }`.
+template <class Data, class Base = CUIBase>
+class CUIWindow : public Base, public IShownFor<Data> {
+public:
+    using sShowData = Data;
+
+    bool Show() override { return false; }
+    bool Show(const Data& data) override
+    {
+        if (this->IsShown()) {
+            OnShowAgain(data);
+            return true;
+        }
+        m_pCurData = data;
+        return this->Open();
+    }
+
+protected:
+    virtual bool OnShowPre(const Data& /*data*/) { return true; }
+    virtual void OnShowAgain(const Data& /*data*/) {} // it shows already, and keeps what it has
+    // The window has forgotten them already, and may be shown anew for others.
+    virtual void OnHideEnd(const Data& /*data*/) {}
+
+    std::optional<Data> m_pCurData; // while it shows
+
+private:
+    bool OnShowPre() final
+    {
+        const Data data = *m_pCurData; // it may be hidden meanwhile
+        return OnShowPre(data);
+    }
+    void OnHideEnd() final
+    {
+        if (const std::optional<Data> data = std::exchange(m_pCurData, {}))
+            OnHideEnd(*data);
+    }
+    void ForgetData() final { m_pCurData.reset(); }
 };
 
 // Fills the screen.
@@ -123,13 +178,13 @@ public:
 // Fills the screen, two frames after it was shown: for windows that have much to lay out.
 class CUIBase_FullScreenWndNextFrame : public CUIBase_FullScreenWnd {
 protected:
-    void OnShowEnd(const std::any& pData) override;
+    void OnShowEnd() override;
 };
 
 // Rolls open one frame after it was shown. Its template has the nodes "BG_Mask" and "Widget_OpenEffect".
 class CUIBase_Scroll : public CUIBase {
 protected:
-    void OnShowEnd(const std::any& pData) override;
+    void OnShowEnd() override;
     void OnComeIn() override;
 
     float m_fTime_BGMask = 0.2f; // seconds
@@ -138,7 +193,7 @@ protected:
 // Rises into its place in front of what was there. The fragment "second_window" is its frame.
 class CUIBase_SecondWnd : public CUIBase {
 protected:
-    void OnShowEnd(const std::any& pData) override;
+    void OnShowEnd() override;
 
     bool m_bPlaySound = true;
     bool m_bPlayMoveTween = true;

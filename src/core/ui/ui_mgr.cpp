@@ -1,6 +1,5 @@
 #include "core/ui/ui_mgr.h"
 
-#include "engine/app/log.h"
 #include "engine/draw/camera.h"
 
 CUIMgr& CUIMgr::GetInstance()
@@ -15,12 +14,12 @@ CUIBase* CUIMgr::GetWnd(CUIDefine::eUIWnd eWnd) const
     return found == m_mapWnd.end() ? nullptr : found->second.Get();
 }
 
-bool CUIMgr::ShowWnd(CUIDefine::eUIWnd eWnd, const std::any& pData)
+bool CUIMgr::ShowWnd(CUIDefine::eUIWnd eWnd)
 {
     CUIBase* pWnd = GetWnd(eWnd);
     if (!pWnd)
         engine::log::Warning("there is no window {} to show", int32_t(eWnd));
-    return pWnd && pWnd->Show(pData);
+    return pWnd && pWnd->Show();
 }
 
 void CUIMgr::HideWnd(CUIDefine::eUIWnd eWnd)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/ui_base.h"
+#include "engine/app/log.h"
 
 #include <map>
 #include <memory>
@@ -21,8 +22,9 @@ public:
     {
         return dynamic_cast<T*>(GetWnd(eWnd));
     }
-    // False when there is no such window or it isn't loaded.
-    bool ShowWnd(CUIDefine::eUIWnd eWnd, const std::any& pData = {});
+    // For windows that need no data, and for scripts that only know the id: one that needs some stays closed. False when it
+    // doesn't show.
+    bool ShowWnd(CUIDefine::eUIWnd eWnd);
     void HideWnd(CUIDefine::eUIWnd eWnd);
 
     // False when the id is taken.
@@ -50,6 +52,17 @@ private:
     std::vector<engine::Ref<engine::Camera>> m_listCovered; // cameras that draw no world now
 };
 
+// Shows the window that such a record is for, or one of its kin: a cupboard at home has another window than one outside.
+// False when it doesn't show.
+template <class Data>
+bool ShowWnd(const Data& data, CUIDefine::eUIWnd eWnd = Data::WND)
+{
+    auto* pWnd = CUIMgr::GetInstance().GetWnd<IShownFor<Data>>(eWnd);
+    if (!pWnd)
+        engine::log::Warning("there is no window {} to show", int32_t(eWnd));
+    return pWnd && pWnd->Show(data);
+}
+
 // How to make a window. Layouts make all that there are.
 struct sWndMaker {
     CUIDefine::eUIWnd eWnd;
@@ -64,9 +77,12 @@ struct sWndMaker {
 
 // Makes a window known to its layout, by one line beside its code:
 //
-//   static const CWndMaker<CUI_Game_Paper> s_maker(CUIDefine::UI_Game_Paper, "UI_Game_Paper");
+//   static const CWndMaker<CUI_Game_Paper> s_maker("UI_Game_Paper");
+//
+// One without a record says its id as well.
 template <class Wnd>
 struct CWndMaker {
+    explicit CWndMaker(const char* szTemplateName) : CWndMaker(Wnd::sShowData::WND, szTemplateName) {}
     CWndMaker(CUIDefine::eUIWnd eWnd, const char* szTemplateName)
     {
         sWndMaker::Add({eWnd, szTemplateName, []() -> std::unique_ptr<CUIBase> { return std::make_unique<Wnd>(); }});

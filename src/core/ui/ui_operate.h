@@ -2,8 +2,6 @@
 
 #include "engine/object/tracked.h"
 
-#include <any>
-
 class CUIBase;
 
 // A page of a window that has several. The window makes its pages, attaches and loads them when it is loaded itself, and
@@ -12,13 +10,18 @@ class CUIOperate : public engine::Tracked {
 public:
     virtual void Attach(CUIBase& pOwner) = 0;
     bool LoadWidget() { return OnLoadWidget(); }
-    void Show(const std::any& pData = {}) { OnShow(pData); }
+    void Show() { OnShow(); }
     void Hide() { OnHide(); }
-    void FreeWidget() { OnFreeWidget(); }
+    // From now on it is gone for all who hold a Ref to it or wait to call it.
+    void FreeWidget()
+    {
+        OnFreeWidget();
+        DropRefs();
+    }
 
 protected:
     virtual bool OnLoadWidget() = 0;
-    virtual void OnShow(const std::any& pData) = 0;
+    virtual void OnShow() = 0;
     virtual void OnHide() = 0;
     virtual void OnFreeWidget() = 0;
 };

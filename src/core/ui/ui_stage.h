@@ -1,36 +1,45 @@
 #pragma once
 
+#include "core/ui/ui_define.h"
 #include "engine/object/callback.h"
 
 #include <string>
 
 // How the common windows cover the screen and set a scene for the player. The records stand here because scripts, which lie
-// below the windows, use them too. Each window is shown by its id and hides by itself, but for the plot window:
+// below the windows, use them too. Each window hides by itself, but for the plot window.
 //
-//   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*this, &CWorld::ChangeScene}});
+//   ShowWnd(sLoadingData{{*this, &CWorld::ChangeScene}}); // core/ui/ui_mgr.h
 
-// UI_Common_Loading. What is asked for while it shows comes after what it is doing.
+// What is asked for while it shows comes after what it is doing.
 struct sLoadingData {
+    static constexpr auto WND = CUIDefine::UI_Common_Loading;
+
     engine::Callback<void()> onExLoading; // runs once the screen is covered
     bool bOnlyFadeOut = false;            // the screen is covered already: it runs at once
 };
 
-// UI_Common_Plot: a scene of its own in place of the game. Whoever shows it hides it.
+// A scene of its own in place of the game. Whoever shows it hides it.
 struct sPlotSceneData {
+    static constexpr auto WND = CUIDefine::UI_Common_Plot;
+
     std::string szSceneName;
     float fTimeLength = 0; // seconds until the callback
     engine::Callback<void()> onPlayEndCallback;
 };
 
-// UI_Common_ScreenFader, in seconds. To begin anew, hide it first.
+// Fades the screen to black and back, in seconds. To begin anew, hide it first.
 struct sScreenFaderData {
+    static constexpr auto WND = CUIDefine::UI_Common_ScreenFader;
+
     float fTime_FadeIn = 0;
     float fTime_Keep = 0;
     float fTime_FadeOut = 0;
 };
 
-// UI_Common_TextIntro, in seconds.
+// A few words on an empty screen, in seconds.
 struct sTextIntroData {
+    static constexpr auto WND = CUIDefine::UI_Common_TextIntro;
+
     float fFadeInTime = 1;
     float fKeepTime = 0; // from the show to the fade-out, and fFadeInTime more
     float fFadeOutTime = 1;

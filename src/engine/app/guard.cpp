@@ -12,9 +12,9 @@ void LogThrown(std::string_view where)
     try {
         throw;
     } catch (const std::exception& error) {
-        log::Error("{} failed: {}", where, error.what());
+        log::Write(log::Level::Error, fmt::format("{} failed: {}", where, error.what()));
     } catch (...) {
-        log::Error("{} failed", where);
+        log::Write(log::Level::Error, fmt::format("{} failed", where));
     }
 }
 

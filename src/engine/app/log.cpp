@@ -13,16 +13,16 @@ std::map<const Listener*, std::function<void(const Line&)>> s_listeners;
 
 } // namespace
 
-void Write(Level level, std::string_view text)
+void Write(Level level, std::string text, const std::source_location* place)
 {
     static constexpr spdlog::level::level_enum levels[] = {spdlog::level::info, spdlog::level::warn,
                                                            spdlog::level::err};
-    spdlog::log(levels[int(level)], spdlog::string_view_t(text.data(), text.size()));
+    Line line{level, std::move(text)};
+    if (place)
+        line.place = fmt::format("{}:{}", std::filesystem::path(place->file_name()).filename().string(), place->line());
+    spdlog::log(levels[int(level)], "{}{}{}", line.text, place ? "  " : "", line.place);
 
     const std::lock_guard lock(s_mutex);
-    if (s_listeners.empty())
-        return;
-    const Line line{level, std::string(text)};
     for (const auto& [listener, hear] : s_listeners)
         hear(line);
 }

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <mutex>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,9 +17,22 @@ enum class Level { Info, Warning, Error };
 struct Line {
     Level level;
     std::string text;
+    std::string place{}; // "world.cpp:12", of warnings and errors that code tells by itself
 };
 
-void Write(Level level, std::string_view text);
+void Write(Level level, std::string text, const std::source_location* place = nullptr);
+
+// A format, and the line of code that it stands in.
+template <class... Args>
+struct Placed {
+    template <class Text>
+    consteval Placed(const Text& text, const std::source_location& at = std::source_location::current())
+        : format(text), place(at)
+    {}
+
+    fmt::format_string<Args...> format;
+    std::source_location place;
+};
 
 template <class... Args>
 void Info(fmt::format_string<Args...> format, Args&&... args)
@@ -26,14 +40,14 @@ void Info(fmt::format_string<Args...> format, Args&&... args)
     Write(Level::Info, fmt::format(format, std::forward<Args>(args)...));
 }
 template <class... Args>
-void Warning(fmt::format_string<Args...> format, Args&&... args)
+void Warning(Placed<std::type_identity_t<Args>...> said, Args&&... args)
 {
-    Write(Level::Warning, fmt::format(format, std::forward<Args>(args)...));
+    Write(Level::Warning, fmt::format(said.format, std::forward<Args>(args)...), &said.place);
 }
 template <class... Args>
-void Error(fmt::format_string<Args...> format, Args&&... args)
+void Error(Placed<std::type_identity_t<Args>...> said, Args&&... args)
 {
-    Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
+    Write(Level::Error, fmt::format(said.format, std::forward<Args>(args)...), &said.place);
 }
 
 // Hears every line while it lives, on the thread that writes it. It must be quick, and may not write lines itself.

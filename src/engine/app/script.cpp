@@ -1,5 +1,6 @@
 #include "engine/app/script.h"
 
+#include "engine/anim/strip.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/app/monkey.h"
@@ -181,6 +182,8 @@ void Script::Do(const std::string& command)
     } else if (word == "call" && in >> path >> word) {
         if (!Find(path).Call(word, Rest(in)))
             throw std::runtime_error("it can't do that");
+    } else if (word == "strip" && in >> path) {
+        DrawStrip(m_app, {std::istream_iterator<std::string>(in), {}}, m_pictures / path);
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
     } else {

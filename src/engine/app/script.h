@@ -20,6 +20,7 @@ namespace engine {
 //   show bodies triggers paths      over the world, or some of them, or nothing; see Overlay
 //   put TEMPLATE X Y                another thing, into the world
 //   switch PATH on|off              call PATH OPERATION ARGUMENT
+//   strip FILE TEMPLATE:CLIP …      how somebody moves, as rows of pictures; after "open", see DrawStrip
 //
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.

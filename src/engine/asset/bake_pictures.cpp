@@ -1,8 +1,8 @@
 #include "engine/asset/bake_pictures.h"
 
 #include "engine/asset/bake_cache.h"
+#include "engine/asset/png_file.h"
 
-#include <png.h>
 #include <pugixml.hpp>
 
 #include <fstream>
@@ -22,44 +22,11 @@ constexpr int gap = 2 * edge;
 struct Drawing {
     fs::path file;
     std::string folder;   // its atlas group
-    std::string key;      // of its content and scale
     bool isAlone = false; // has a texture of its own
     fs::path rendered;
     BakedPicture picture;
     std::string fault;
 };
-
-struct Pixels {
-    glm::ivec2 size{0, 0};
-    std::vector<uint32_t> colors;
-
-    uint32_t* Row(int y) { return colors.data() + static_cast<size_t>(y) * size.x; }
-};
-
-Pixels ReadPng(const fs::path& file)
-{
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    Pixels pixels;
-    if (!png_image_begin_read_from_file(&image, file.c_str()))
-        return pixels;
-    image.format = PNG_FORMAT_RGBA;
-    pixels.colors.resize(static_cast<size_t>(image.width) * image.height);
-    if (png_image_finish_read(&image, nullptr, pixels.colors.data(), 0, nullptr))
-        pixels.size = {image.width, image.height};
-    return pixels;
-}
-
-bool WritePng(const fs::path& file, const Pixels& pixels)
-{
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = pixels.size.x;
-    image.height = pixels.size.y;
-    image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;
-    return png_image_write_to_file(&image, file.c_str(), false, pixels.colors.data(), 0, nullptr);
-}
 
 // Reads "1 2 3 4" into the numbers; an attribute that isn't there leaves them as they are.
 template <size_t N>
@@ -112,8 +79,8 @@ Drawing ReadDrawing(const fs::path& file, const fs::path& root, const fs::path& 
         drawing.fault = fmt::format("{}:{}: {}", file.string(), LineAt(text, svg.offset_debug()), wrong);
     drawing.isAlone = svg.attribute("data-repeat").as_bool() ||
                       std::max(drawing.picture.pixels.x, drawing.picture.pixels.y) > largestInAtlas;
-    drawing.key = ContentKey(text, fmt::format("{}x{}", drawing.picture.pixels.x, drawing.picture.pixels.y));
-    drawing.rendered = cache / (drawing.key + ".png");
+    drawing.picture.key = ContentKey(text, fmt::format("{}x{}", drawing.picture.pixels.x, drawing.picture.pixels.y));
+    drawing.rendered = cache / (drawing.picture.key + ".png");
     return drawing;
 }
 
@@ -218,10 +185,11 @@ private:
         std::string key;
         for (const Drawing* drawing : drawings)
             key = ContentKey(
-                fmt::format("{} {} {}", drawing->key, drawing->picture.position.x, drawing->picture.position.y), key);
+                fmt::format("{} {} {}", drawing->picture.key, drawing->picture.position.x, drawing->picture.position.y),
+                key);
         const fs::path file = m_cache / fmt::format("atlas_{}.png", key);
         if (!fs::exists(file)) {
-            Pixels atlas{size, std::vector<uint32_t>(static_cast<size_t>(size.x) * size.y)};
+            Pixels atlas(size);
             InParallel(drawings.size(), [&](size_t i) { Blit(*drawings[i], atlas); });
             if (!MakeFile(file, [&](const fs::path& png) { return WritePng(png, atlas); }))
                 m_baked.faults.push_back(fmt::format("{}:1: can't be written", file.string()));
@@ -294,6 +262,19 @@ std::vector<fs::path> FindDrawings(const fs::path& folder)
 }
 
 } // namespace
+
+const BakedPicture* BakedPictures::Find(std::string_view name) const
+{
+    const auto found = std::ranges::lower_bound(pictures, name, {}, &BakedPicture::name);
+    return found != pictures.end() && found->name == name ? &*found : nullptr;
+}
+
+std::string BakedPictures::Describe(const BakedPicture& one) const
+{
+    return fmt::format("{} {} {} {} {} {} {} {} {} {}", textures[size_t(one.texture)].name, one.position.x,
+                       one.position.y, one.pixels.x, one.pixels.y, one.size.x, one.size.y, one.pivot.x, one.pivot.y,
+                       fmt::join(one.border, " "));
+}
 
 BakedPictures BakePictures(const fs::path& folder, const fs::path& cache, float scale)
 {

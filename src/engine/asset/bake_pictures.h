@@ -3,6 +3,7 @@
 #include <array>
 #include <filesystem>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include <glm/vec2.hpp>
@@ -12,6 +13,7 @@ namespace engine {
 
 struct BakedPicture {
     std::string name;              // file name without extension, unique over all folders
+    std::string key;               // of its content and scale
     int texture = 0;               // index in BakedPictures::textures
     glm::ivec2 position{0, 0};     // of its top left corner in the texture, in pixels, row 0 at the top
     glm::ivec2 pixels{0, 0};       // its size in the texture
@@ -32,6 +34,10 @@ struct BakedPictures {
     std::vector<BakedTexture> textures;
     std::vector<BakedPicture> pictures; // in the order of their names
     std::vector<std::string> faults;    // "file:line: reason"; a picture with a fault is missing from the lists
+
+    const BakedPicture* Find(std::string_view name) const;
+    // What Sprite::Load reads.
+    std::string Describe(const BakedPicture& picture) const;
 };
 
 // Every folder below `folder` becomes one or more atlases; large pictures and those that repeat get a texture of their

@@ -6,6 +6,7 @@
 #include <glm/common.hpp>
 #include <glm/gtc/constants.hpp>
 
+#include <map>
 #include <stdexcept>
 
 namespace engine {
@@ -14,32 +15,59 @@ namespace {
 
 const char* const VERTEX_SHADER = R"(#version 300 es
 uniform vec2 screen;
+uniform mat3x2 toLight;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
-out vec2 at;
+layout(location = 3) in vec3 least;
+layout(location = 4) in uint mixing;
+out highp vec2 at;
 out vec4 tint;
+flat out uint picture;
+out highp vec2 atLight;
+flat out vec3 dimmest;
+flat out float brightest;
 void main()
 {
     gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
     at = uv;
-    tint = color;
+    bool glows = mixing >= 128u; // adds colour, and covers nothing
+    tint = vec4(color.rgb * color.a, glows ? 0.0 : color.a);
+    picture = mixing & 127u;
+    atLight = toLight * vec3(position, 1.0);
+    dimmest = least;
+    brightest = least == vec3(1.0) ? 1.0 : 2.0; // what shines by itself gets no brighter
 })";
 
-const char* const FRAGMENT_SHADER = R"(#version 300 es
-precision mediump float;
-uniform sampler2D picture;
-in vec2 at;
+// `textures` is how many it chooses from. Without a graphics card every one that a shader names is looked into, for every
+// pixel, so there is a shader for each count.
+std::string FragmentShader(size_t textures, bool isLit)
+{
+    std::string shader = "#version 300 es\nprecision mediump float;\n";
+    shader += fmt::format("uniform sampler2D pictures[{}];\nuniform sampler2D light;\n", textures + 1);
+    shader += R"(in highp vec2 at;
 in vec4 tint;
+flat in uint picture;
+in highp vec2 atLight;
+flat in vec3 dimmest;
+flat in float brightest;
 out vec4 color;
 void main()
 {
-    color = texture(picture, at) * vec4(tint.rgb * tint.a, tint.a);
-})";
+)";
+    shader += "    color = tint;\n"; // plain, if it names none of them
+    for (size_t i = 0; i < textures; ++i)
+        shader += fmt::format("    if (picture == {0}u) color *= texture(pictures[{0}], at);\n", i);
+    if (isLit)
+        shader += fmt::format("    color.rgb *= clamp(texture(light, atLight).rgb * {}, dimmest, vec3(brightest));\n",
+                              Batch::BRIGHTEST);
+    return shader + "}";
+}
 
-GLuint Compile(GLenum kind, const char* source)
+GLuint Compile(GLenum kind, const std::string& text)
 {
     const GLuint shader = glCreateShader(kind);
+    const char* const source = text.c_str();
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
     GLint good = 0;
@@ -52,19 +80,33 @@ GLuint Compile(GLenum kind, const char* source)
     return shader;
 }
 
+struct Program {
+    GLuint name = glCreateProgram();
+    GLint screen;
+    GLint toLight;
+
+    Program(size_t textures, bool isLit)
+    {
+        glAttachShader(name, Compile(GL_VERTEX_SHADER, VERTEX_SHADER));
+        glAttachShader(name, Compile(GL_FRAGMENT_SHADER, FragmentShader(textures, isLit)));
+        glLinkProgram(name);
+        glUseProgram(name);
+        for (size_t i = 0; i < textures; ++i)
+            glUniform1i(glGetUniformLocation(name, fmt::format("pictures[{}]", i).c_str()), GLint(i));
+        glUniform1i(glGetUniformLocation(name, "light"), GLint(textures));
+        screen = glGetUniformLocation(name, "screen");
+        toLight = glGetUniformLocation(name, "toLight");
+    }
+};
+
 // What the graphics library keeps for us, made with the first frame of a device.
 struct Pipeline {
-    GLuint program = glCreateProgram();
     GLuint vertices = 0;
     GLuint indices = 0;
-    GLint screen;
+    std::map<std::pair<size_t, bool>, Program> programs;
 
     Pipeline()
     {
-        glAttachShader(program, Compile(GL_VERTEX_SHADER, VERTEX_SHADER));
-        glAttachShader(program, Compile(GL_FRAGMENT_SHADER, FRAGMENT_SHADER));
-        glLinkProgram(program);
-        screen = glGetUniformLocation(program, "screen");
         GLuint array = 0;
         glGenVertexArrays(1, &array);
         glBindVertexArray(array);
@@ -77,14 +119,23 @@ struct Pipeline {
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, stride, offset(offsetof(Batch::Vertex, position)));
         glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, stride, offset(offsetof(Batch::Vertex, uv)));
         glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, offset(offsetof(Batch::Vertex, color)));
-        for (const GLuint attribute : {0u, 1u, 2u})
+        glVertexAttribPointer(3, 3, GL_UNSIGNED_BYTE, GL_TRUE, stride, offset(offsetof(Batch::Vertex, shading)));
+        glVertexAttribIPointer(4, 1, GL_UNSIGNED_BYTE, stride, offset(offsetof(Batch::Vertex, shading) + 3));
+        for (const GLuint attribute : {0u, 1u, 2u, 3u, 4u})
             glEnableVertexAttribArray(attribute);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); // colours come multiplied by their alpha
     }
+
+    const Program& Use(size_t textures, bool isLit)
+    {
+        const Program& program = programs.try_emplace({textures, isLit}, textures, isLit).first->second;
+        glUseProgram(program.name);
+        return program;
+    }
 };
 
-const Pipeline& UsePipeline()
+Pipeline& UsePipeline()
 {
     static std::optional<Pipeline> pipeline;
     static int context = 0;
@@ -93,6 +144,12 @@ const Pipeline& UsePipeline()
         context = Device::Context();
     }
     return *pipeline;
+}
+
+void Bind(size_t unit, Texture& texture)
+{
+    glActiveTexture(GL_TEXTURE0 + GLenum(unit));
+    glBindTexture(GL_TEXTURE_2D, texture.Use());
 }
 
 Box UvOf(const Sprite& sprite)
@@ -115,27 +172,90 @@ uint32_t Batch::Pack(Color color)
     return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
-// Makes room for more triangles of this texture and answers the number of their first vertex.
-uint32_t Batch::Open(Texture& texture, size_t indexCount)
+size_t Batch::Call::TextureCount() const
 {
-    if (m_calls.empty() || m_calls.back().texture != &texture || m_calls.back().clip != m_clip)
-        m_calls.push_back({&texture, m_clip, m_indices.size(), 0});
-    m_calls.back().indexCount += indexCount;
-    return uint32_t(m_vertices.size());
+    return size_t(std::find(textures.begin(), textures.end(), nullptr) - textures.begin());
 }
 
-void Batch::Quad(Texture& texture, const Matrix& place, const Box& box, const Box& uv, Color color)
+void Batch::SetClip(std::optional<Box> pixels)
 {
-    const uint32_t first = Open(texture, 6);
+    if (pixels == m_clip)
+        return;
+    m_clip = pixels;
+    m_texture = nullptr;
+}
+
+void Batch::SetLight(const Light& light)
+{
+    m_light = light;
+    m_texture = nullptr;
+}
+
+void Batch::SetLeast(Color least, bool glows)
+{
+    m_shading = (Pack(least) & 0xFFFFFF) | (glows ? GLOWS : 0);
+}
+
+// Makes room for more triangles of this texture. Answers what their vertices have to say of it.
+uint32_t Batch::Open(Texture& texture, size_t indexCount)
+{
+    if (m_texture != &texture)
+        Choose(texture);
+    m_calls.back().indexCount += indexCount;
+    return m_shading | m_place << 24;
+}
+
+// Finds a place for a texture in the last call, or begins another one.
+void Batch::Choose(Texture& texture)
+{
+    m_texture = &texture;
+    if (m_calls.empty() || m_calls.back().clip != m_clip || m_calls.back().light != m_light)
+        m_calls.push_back({{}, m_clip, m_light, m_indices.size()});
+    m_place = PLAIN;
+    if (&texture == &Texture::White())
+        return;
+    const auto isHere = [&](const Texture* one) { return !one || one == &texture; };
+    const auto& known = m_calls.back().textures;
+    m_place = uint32_t(std::find_if(known.begin(), known.end(), isHere) - known.begin());
+    const bool isNew = m_place == TEXTURES || !known[m_place];
+    const bool standsAlone = known[0] && (texture.HoldsOnePicture() || known[0]->HoldsOnePicture());
+    if (m_place == TEXTURES || (isNew && standsAlone)) {
+        m_calls.push_back({{}, m_clip, m_light, m_indices.size()});
+        m_place = 0;
+    }
+    m_calls.back().textures[m_place] = &texture;
+}
+
+std::array<Batch::Vertex, 4> Batch::Corners(const Matrix& place, const Box& box, const Box& uv, Color color)
+{
     const uint32_t packed = Pack(color);
     const glm::vec2 corner = place.Point(box.min);
     const glm::vec2 right = place.x * (box.max.x - box.min.x);
     const glm::vec2 up = place.y * (box.max.y - box.min.y);
-    m_vertices.insert(m_vertices.end(), {{corner, uv.min, packed},
-                                         {corner + right, {uv.max.x, uv.min.y}, packed},
-                                         {corner + right + up, uv.max, packed},
-                                         {corner + up, {uv.min.x, uv.max.y}, packed}});
-    m_indices.insert(m_indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    return {{{corner, uv.min, packed},
+             {corner + right, {uv.max.x, uv.min.y}, packed},
+             {corner + right + up, uv.max, packed},
+             {corner + up, {uv.min.x, uv.max.y}, packed}}};
+}
+
+void Batch::Quad(Texture& texture, const Matrix& place, const Box& box, const Box& uv, Color color)
+{
+    const std::array<Vertex, 4> corners = Corners(place, box, uv, color);
+    Quads(texture, corners);
+}
+
+void Batch::Quads(Texture& texture, std::span<const Vertex> corners)
+{
+    const uint32_t shading = Open(texture, corners.size() / 4 * 6);
+    uint32_t first = uint32_t(m_vertices.size());
+    Vertex* vertex = m_vertices.Grow(corners.size());
+    for (const Vertex& corner : corners)
+        *vertex++ = {corner.position, corner.uv, corner.color, shading};
+    uint32_t* index = m_indices.Grow(corners.size() / 4 * 6);
+    for (; first < m_vertices.size(); first += 4) {
+        for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
+            *index++ = first + corner;
+    }
 }
 
 void Batch::Plain(const Sprite& sprite, const Matrix& place, const Box& box, Color color)
@@ -212,38 +332,40 @@ void Batch::Radial(const Sprite& sprite, const Matrix& place, const Box& box, fl
 void Batch::Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices,
                  std::span<const int32_t> triangles, Color color)
 {
-    const uint32_t first = Open(texture, triangles.size());
+    const uint32_t shading = Open(texture, triangles.size());
+    const uint32_t first = uint32_t(m_vertices.size());
     const uint32_t packed = Pack(color);
+    Vertex* to = m_vertices.Grow(vertices.size());
     for (const Vertex& vertex : vertices) {
         uint32_t mixed = 0;
         for (int shift = 0; shift < 32; shift += 8)
             mixed |= ((vertex.color >> shift & 0xFF) * (packed >> shift & 0xFF) / 255) << shift;
-        m_vertices.push_back({place.Point(vertex.position), vertex.uv, mixed});
+        *to++ = {place.Point(vertex.position), vertex.uv, mixed, shading};
     }
-    for (const int32_t index : triangles)
-        m_indices.push_back(first + uint32_t(index));
+    uint32_t* index = m_indices.Grow(triangles.size());
+    for (const int32_t corner : triangles)
+        *index++ = first + uint32_t(corner);
 }
 
-void Batch::Add(const Batch& other)
+void Batch::ForEachTriangle(
+    const std::function<void(const Texture&, const Vertex&, const Vertex&, const Vertex&)>& function) const
 {
-    const uint32_t first = uint32_t(m_vertices.size());
-    for (const Call& call : other.m_calls)
-        Open(*call.texture, call.indexCount);
-    m_vertices.insert(m_vertices.end(), other.m_vertices.begin(), other.m_vertices.end());
-    const size_t firstIndex = m_indices.size();
-    m_indices.resize(firstIndex + other.m_indices.size());
-    std::transform(other.m_indices.begin(), other.m_indices.end(), m_indices.begin() + std::ptrdiff_t(firstIndex),
-                   [first](uint32_t index) { return first + index; });
+    for (const Call& call : m_calls) {
+        for (size_t i = call.firstIndex; i < call.firstIndex + call.indexCount; i += 3) {
+            const auto corner = [&](size_t at) -> const Vertex& { return m_vertices.begin()[m_indices.begin()[at]]; };
+            const uint32_t place = corner(i).shading >> 24 & PLAIN;
+            function(place == PLAIN ? Texture::White() : *call.textures[place], corner(i), corner(i + 1),
+                     corner(i + 2));
+        }
+    }
 }
 
 int Batch::Flush(glm::ivec2 screen)
 {
-    const Pipeline& pipeline = UsePipeline();
+    Pipeline& pipeline = UsePipeline();
     const int calls = Calls();
-    glUseProgram(pipeline.program);
-    glUniform2f(pipeline.screen, float(screen.x), float(screen.y));
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_vertices.size() * sizeof(Vertex)), m_vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(m_indices.size() * 4), m_indices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_vertices.size() * sizeof(Vertex)), m_vertices.begin(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(m_indices.size() * 4), m_indices.begin(), GL_STREAM_DRAW);
     for (const Call& call : m_calls) {
         if (call.clip) {
             const glm::ivec2 min(glm::floor(call.clip->min));
@@ -253,7 +375,17 @@ int Batch::Flush(glm::ivec2 screen)
         } else {
             glDisable(GL_SCISSOR_TEST);
         }
-        glBindTexture(GL_TEXTURE_2D, call.texture->Use());
+        const size_t textures = call.TextureCount();
+        const Program& program = pipeline.Use(textures, call.light.picture);
+        glUniform2f(program.screen, float(screen.x), float(screen.y));
+        for (size_t i = 0; i < textures; ++i)
+            Bind(i, *call.textures[i]);
+        if (call.light.picture) {
+            const auto& [x, y, origin] = call.light.place;
+            const std::array<float, 6> columns{x.x, x.y, y.x, y.y, origin.x, origin.y};
+            glUniformMatrix3x2fv(program.toLight, 1, GL_FALSE, columns.data());
+            Bind(textures, *call.light.picture);
+        }
         glDrawElements(GL_TRIANGLES, GLsizei(call.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(call.firstIndex * 4));
     }
@@ -264,10 +396,13 @@ int Batch::Flush(glm::ivec2 screen)
 
 void Batch::Clear()
 {
-    m_vertices.clear();
-    m_indices.clear();
+    m_vertices.Clear();
+    m_indices.Clear();
     m_calls.clear();
     m_clip.reset();
+    m_light = {};
+    m_shading = SHINES;
+    m_texture = nullptr;
 }
 
 } // namespace engine

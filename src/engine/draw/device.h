@@ -18,6 +18,13 @@ public:
     static bool IsOpen();
     // Another number for each context, 0 without one. What the graphics library made in one context is gone in the next.
     static int Context();
+    // Whether that happens while the app runs, as on a phone. Then whoever made something there keeps what it needs to make
+    // it again.
+#ifdef __ANDROID__
+    static inline bool losesContext = true;
+#else
+    static inline bool losesContext = false;
+#endif
 
     static SDL_Window* Window();
     // Drawable pixels.

@@ -110,6 +110,18 @@ const Font::Picture& Font::PictureOf(uint32_t glyph, int pixels, int outline)
     return m_pictures[key] = drawn;
 }
 
+bool Font::DrawAhead(uint32_t glyph, int pixels, int outline, int& left)
+{
+    const bool isNearlyFull = m_next.y > SIDE * 3 / 4; // the rest is for what is seen
+    if (isNearlyFull || m_pictures.contains({glyph, uint16_t(pixels), uint16_t(outline)}))
+        return true;
+    if (left <= 0)
+        return false;
+    --left;
+    PictureOf(glyph, pixels, outline);
+    return true;
+}
+
 Font::Picture Font::Draw(const Key& key)
 {
     FT_Face face = m_library->face;
@@ -134,7 +146,7 @@ Font::Picture Font::Draw(const Key& key)
                 std::copy_n(drawn->bitmap.buffer + std::ptrdiff_t(size.y - 1 - y) * drawn->bitmap.pitch, size.x,
                             bottomUp.begin() + std::ptrdiff_t(y) * size.x);
             const glm::ivec2 place = Place(size);
-            Letters().SetPixels(place, size, bottomUp.data());
+            Letters().SetPixels(place, size, std::move(bottomUp));
             picture.min = {drawn->left, drawn->top - size.y};
             picture.size = size;
             picture.uv = {glm::vec2(place) / float(SIDE), glm::vec2(place + size) / float(SIDE)};

@@ -45,6 +45,8 @@ public:
         Box uv;
     };
     const Picture& PictureOf(uint32_t glyph, int pixels, int outline);
+    // Draws one that may be needed soon, and counts it. False when there are none left to be drawn now.
+    bool DrawAhead(uint32_t glyph, int pixels, int outline, int& left);
     // Where the picture that was asked for last stands. Another edition begins when it is full: then all pictures are new,
     // and those of the edition before can still be drawn until the frame ends.
     Texture& Letters() { return *m_textures[size_t(m_edition) % 2]; }

@@ -162,8 +162,11 @@ Points Grown(const Points& outline, float distance)
 {
     const float outwards = SignedArea(outline) < 0 ? distance : -distance;
     Points grown;
-    for (size_t i = 0; i < outline.size(); ++i)
-        grown.push_back(outline[i] + SideAt(outline, true, i) * outwards);
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const glm::vec2 point = outline[i] + SideAt(outline, true, i) * outwards;
+        if (distance > 0 || DistanceTo(outline, point) > -distance * 0.95f) // else it shrank past another side
+            grown.push_back(point);
+    }
     return grown;
 }
 

@@ -13,10 +13,18 @@ void Renderer::SetOrder(int order, int layer)
     NeedOrder();
 }
 
+std::vector<std::pair<std::string_view, Renderer::Lit>> Words(Renderer::Lit)
+{
+    return {{"place", Renderer::Lit::ByPlace}, {"itself", Renderer::Lit::ByItself}, {"adds", Renderer::Lit::Adds}};
+}
+
 void Register(ClassOf<Renderer>& c)
 {
     c.Field("layer", &Renderer::m_layer);
     c.Field("order", &Renderer::m_order);
+    c.Field("light", &Renderer::m_lit);
+    c.Field("cutsLight", &Renderer::m_cutsLight);
+    c.Field("shade", &Renderer::m_shade);
 }
 
 } // namespace engine

@@ -20,6 +20,15 @@ public:
     void SetOrder(int order) { SetOrder(order, m_layer); }
     void SetOrder(int order, int layer);
 
+    // Where its brightness comes from: the light of the place; itself, as with glass, sparks and marks; or it is light, and
+    // adds its colour to what lies below. See PlaceLight.
+    enum class Lit { ByPlace, ByItself, Adds };
+    Lit LitBy() const { return m_lit; }
+    // What it does to the light of its place, when that is made: lamps don't shine through a wall, and what stands high
+    // throws a shade of this length while the sun shines.
+    bool CutsLight() const { return m_cutsLight; }
+    float ShadeLength() const { return m_shade; }
+
     // `view` leads from the world to pixels.
     virtual void Draw(Batch& batch, const Matrix& view) = 0;
 
@@ -33,6 +42,11 @@ protected:
 
     int m_layer = 0;
     int m_order = 0;
+    Lit m_lit = Lit::ByPlace;
+    bool m_cutsLight = false;
+    float m_shade = 0;
 };
+
+std::vector<std::pair<std::string_view, Renderer::Lit>> Words(Renderer::Lit);
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/object/callback.h"
 #include "engine/object/matrix.h"
 
+#include <glm/common.hpp>
 #include <glm/vec2.hpp>
 
 namespace engine {
@@ -11,11 +12,19 @@ namespace engine {
 // corner.
 class Screen {
 public:
-    static glm::vec2 Size();
+    static glm::vec2 Size() { return s_size; }
     static void SetSize(glm::vec2 pixels);
     static Event<>& Resized();
     // Whether something of a box may be seen there; `place` leads to pixels.
-    static bool Shows(const Matrix& place, const Box& box);
+    static bool Shows(const Matrix& place, const Box& box)
+    {
+        const glm::vec2 reach = glm::max(glm::abs(box.min), glm::abs(box.max));
+        const glm::vec2 pixels = glm::abs(place.x) * reach.x + glm::abs(place.y) * reach.y;
+        return Box{-pixels, s_size + pixels}.Contains(place.origin);
+    }
+
+private:
+    static inline glm::vec2 s_size{1334, 750};
 };
 
 } // namespace engine

@@ -31,6 +31,8 @@ void ShapeRenderer::OnCreated()
         line = Divided(line, isArea, ROUGH_STEP);
     if (isArea && m_grow != 0)
         line = Grown(line, m_grow);
+    if (isArea && line.size() < 3)
+        return; // it shrank to nothing
     const float width = m_width + 2 * m_grow;
     if (isArea)
         FillArea(line);

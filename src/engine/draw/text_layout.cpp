@@ -192,6 +192,22 @@ int TextLayout::CharacterAt(glm::vec2 point) const
     return number + 1 < int(m_lines.size()) ? m_lines[size_t(number) + 1].firstCharacter - 1 : m_characters;
 }
 
+int TextLayout::Look::OutlinePixels(float scale) const
+{
+    return outline.a > 0 ? int(std::ceil(outlineWidth * scale)) : 0;
+}
+
+bool TextLayout::DrawAhead(float scale, const Look& look, int& left) const
+{
+    const int pixels = int(std::lround(m_fontSize * scale));
+    if (!m_font || pixels <= 0)
+        return true;
+    return std::all_of(m_letters.begin(), m_letters.end(), [&](const Letter& letter) {
+        return m_font->DrawAhead(letter.glyph, pixels, look.OutlinePixels(scale), left) &&
+               m_font->DrawAhead(letter.glyph, pixels, 0, left);
+    });
+}
+
 void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const
 {
     const float scale = std::sqrt(std::abs(place.Area())); // pixels of a unit
@@ -204,14 +220,14 @@ void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const L
     const float unit = rests ? 1 / scale : m_fontSize / float(pixels);
     const Drawing drawing{place, box, look, m_font->Edition(), pixels, unit, rests};
     if (drawing != m_lastDrawing) {
-        m_lastDrawing = drawing;
-        m_drawn.Clear();
-        const int outline = int(std::ceil(look.outlineWidth / unit));
-        if (outline > 0 && look.outline.a > 0)
+        m_drawn.clear();
+        if (const int outline = look.OutlinePixels(1 / unit))
             DrawLetters(drawing, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
         DrawLetters(drawing, 0, std::nullopt);
+        m_lastDrawing = drawing;
     }
-    batch.Add(m_drawn);
+    for (const Drawn& drawn : m_drawn)
+        batch.Quads(*drawn.letters, drawn.corners);
 }
 
 void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const
@@ -235,7 +251,10 @@ void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<
             const Color color = only           ? *only
                                 : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a)
                                                : look.color;
-            m_drawn.Quad(font.Letters(), pen, {picture.min, picture.min + picture.size}, picture.uv, color);
+            const auto corners = Batch::Corners(pen, {picture.min, picture.min + picture.size}, picture.uv, color);
+            if (m_drawn.empty() || m_drawn.back().letters != &font.Letters())
+                m_drawn.push_back({&font.Letters()});
+            m_drawn.back().corners.insert(m_drawn.back().corners.end(), corners.begin(), corners.end());
         }
         baseline -= m_lineHeight;
     }

@@ -42,10 +42,14 @@ public:
         glm::vec2 align{0, 1};                            // of each line and of all lines in the box, 0 to 1
         int characters = std::numeric_limits<int>::max(); // how many are shown
         bool operator==(const Look&) const = default;
+        int OutlinePixels(float scale) const;
     };
     // `place` leads to pixels; the letters are drawn at the size that they have there. While that changes they are borrowed
     // from a few sizes, since a letter is costly to draw.
     void Draw(Batch& batch, const Matrix& place, const Box& box, const Look& look) const;
+    // Draws the letters that this will need at so many pixels a unit, but not more new ones than are left. Answers whether
+    // all are there.
+    bool DrawAhead(float scale, const Look& look, int& left) const;
 
 private:
     struct Letter {
@@ -77,6 +81,12 @@ private:
         bool operator==(const Drawing&) const = default;
     };
 
+    // Another texture begins in the middle of a text when one is full.
+    struct Drawn {
+        Texture* letters;
+        std::vector<Batch::Vertex> corners{};
+    };
+
     void DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const;
     void Wrap(size_t begin, int firstCharacter, float width);
     void AddLine(size_t begin, size_t end, int firstCharacter);
@@ -91,7 +101,7 @@ private:
     std::vector<Line> m_lines;
     mutable float m_lastScale = 0;
     mutable Drawing m_lastDrawing;
-    mutable Batch m_drawn;
+    mutable std::vector<Drawn> m_drawn;
 };
 
 // Of UTF-8: whether this byte begins a character or goes on with one.

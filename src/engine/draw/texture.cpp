@@ -4,6 +4,7 @@
 #include "engine/draw/device.h"
 
 #include <epoxy/gl.h>
+#include <glm/common.hpp>
 #include <png.h>
 
 #include <sstream>
@@ -31,10 +32,7 @@ std::unique_ptr<Texture> Texture::Load(std::string_view, std::string png)
     return texture;
 }
 
-Texture::Texture(glm::ivec2 size, Form form) : m_size(size), m_form(form)
-{
-    m_pixels.resize(size_t(size.x) * size_t(size.y) * PixelBytes());
-}
+Texture::Texture(glm::ivec2 size, Form form) : m_size(size), m_form(form) {}
 
 Texture::~Texture()
 {
@@ -43,22 +41,34 @@ Texture::~Texture()
 
 void Texture::SetPixels(std::vector<uint8_t> pixels)
 {
-    pixels.resize(m_pixels.size());
-    m_pixels = std::move(pixels);
-    m_changedBegin = 0;
-    m_changedEnd = m_size.y;
+    pixels.resize(size_t(m_size.x) * size_t(m_size.y) * PixelBytes());
+    m_patches.clear();
+    m_patches.push_back({{0, 0}, m_size, std::move(pixels)});
+    m_uploaded = 0;
 }
 
-void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels)
+void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, std::vector<uint8_t> pixels)
 {
-    const size_t row = size_t(size.x) * PixelBytes();
-    for (int y = 0; y < size.y; ++y) {
-        const size_t to = (size_t(position.y + y) * size_t(m_size.x) + size_t(position.x)) * PixelBytes();
-        std::copy_n(pixels + size_t(y) * row, row, m_pixels.begin() + std::ptrdiff_t(to));
-    }
-    const bool isFirst = m_changedBegin == m_changedEnd;
-    m_changedBegin = isFirst ? position.y : std::min(m_changedBegin, position.y);
-    m_changedEnd = isFirst ? position.y + size.y : std::max(m_changedEnd, position.y + size.y);
+    pixels.resize(size_t(size.x) * size_t(size.y) * PixelBytes());
+    if (!m_name && m_patches.empty())
+        SetPixels({}); // what isn't painted is clear
+    m_patches.push_back({position, size, std::move(pixels)});
+}
+
+uint8_t Texture::AlphaAt(glm::vec2 uv) const
+{
+    if (m_patches.empty())
+        return 255;
+    const glm::ivec2 at = glm::clamp(glm::ivec2(uv * glm::vec2(m_size)), glm::ivec2(0), m_size - 1);
+    return m_patches[0].pixels[(size_t(at.y) * size_t(m_size.x) + size_t(at.x) + 1) * PixelBytes() - 1];
+}
+
+size_t Texture::HeldBytes() const
+{
+    size_t bytes = 0;
+    for (const Patch& patch : m_patches)
+        bytes += patch.pixels.size();
+    return bytes;
 }
 
 void Texture::SetRepeats(bool repeats)
@@ -66,14 +76,23 @@ void Texture::SetRepeats(bool repeats)
     if (repeats == m_repeats)
         return;
     m_repeats = repeats;
-    Release();
+    if (m_name && m_context == Device::Context()) {
+        glBindTexture(GL_TEXTURE_2D, m_name);
+        SetWrap();
+    }
+}
+
+void Texture::SetWrap() const
+{
+    for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, direction, m_repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
 }
 
 uint32_t Texture::Use()
 {
     if (!m_name || m_context != Device::Context())
         Make();
-    if (m_changedBegin != m_changedEnd)
+    if (m_uploaded < m_patches.size())
         Upload();
     return m_name;
 }
@@ -81,8 +100,9 @@ uint32_t Texture::Use()
 void Texture::Make()
 {
     m_context = Device::Context();
-    m_changedBegin = 0;
-    m_changedEnd = m_size.y;
+    m_uploaded = 0;
+    if (m_patches.empty())
+        SetPixels({});
     glGenTextures(1, &m_name);
     glBindTexture(GL_TEXTURE_2D, m_name);
     const bool colored = m_form == Form::Color;
@@ -98,9 +118,7 @@ void Texture::Make()
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, colored ? 1 : 0);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, colored ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    const GLint wrap = m_repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    SetWrap();
 }
 
 void Texture::Release()
@@ -113,23 +131,24 @@ void Texture::Release()
 void Texture::Upload()
 {
     const bool colored = m_form == Form::Color;
-    const size_t row = size_t(m_size.x) * PixelBytes();
     glBindTexture(GL_TEXTURE_2D, m_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_changedBegin, m_size.x, m_changedEnd - m_changedBegin,
-                    colored ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, m_pixels.data() + size_t(m_changedBegin) * row);
+    for (; m_uploaded < m_patches.size(); ++m_uploaded) {
+        const auto& [position, size, pixels] = m_patches[m_uploaded];
+        glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y, colored ? GL_RGBA : GL_RED,
+                        GL_UNSIGNED_BYTE, pixels.data());
+    }
     if (colored)
         glGenerateMipmap(GL_TEXTURE_2D);
-    m_changedBegin = m_changedEnd = 0;
+    if (!Device::losesContext) {
+        m_patches = {};
+        m_uploaded = 0;
+    }
 }
 
 Texture& Texture::White()
 {
-    static Texture& white = []() -> Texture& {
-        static Texture made({1, 1}, Form::Color);
-        made.SetPixels({255, 255, 255, 255});
-        return made;
-    }();
+    static Texture white({1, 1}, Form::Color);
     return white;
 }
 
@@ -150,6 +169,7 @@ std::unique_ptr<Sprite> Sprite::Load(std::string_view, std::string text)
     const glm::vec2 whole(found->Size());
     sprite->m_uvMin = glm::vec2(position.x, whole.y - position.y - pixels.y) / whole;
     sprite->m_uvMax = glm::vec2(position.x + pixels.x, whole.y - position.y) / whole;
+    found->m_holdsOnePicture = pixels == whole;
     return sprite;
 }
 

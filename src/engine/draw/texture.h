@@ -14,6 +14,7 @@
 namespace engine {
 
 // A picture in the graphics memory. It goes there when it is first drawn, so that everything else works without a screen.
+// No copy stays here, unless the device can lose its own.
 class Texture : public Tracked {
 public:
     enum class Form { Color, Coverage }; // four bytes a pixel; or one that says how much of a white pixel is there
@@ -26,30 +27,46 @@ public:
     // All pixels, or those of a rectangle; row 0 is at the bottom, and colours are multiplied by their alpha. Missing ones
     // are clear.
     void SetPixels(std::vector<uint8_t> pixels);
-    void SetPixels(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels);
+    void SetPixels(glm::ivec2 position, glm::ivec2 size, std::vector<uint8_t> pixels);
 
     // Whether it goes on beyond its edges. For pictures that fill their texture alone.
     void SetRepeats(bool repeats);
 
-    // For the batch: uploads the rows that changed and gives the name that the graphics library knows.
-    uint32_t Use();
+    // Whether one picture has it for itself. Such pictures are large.
+    bool HoldsOnePicture() const { return m_holdsOnePicture; }
 
+    // For the batch: uploads what changed and gives the name that the graphics library knows.
+    uint32_t Use();
+    // How much of the picture is there at these coordinates, 0 to 255. Only while the graphics memory hasn't taken it.
+    uint8_t AlphaAt(glm::vec2 uv) const;
+    // What it holds here, of what is or will be in the graphics memory.
+    size_t HeldBytes() const;
+
+    // What plain colours are drawn with. A batch always has room for it.
     static Texture& White();
 
 private:
+    friend class Sprite;
+    struct Patch {
+        glm::ivec2 position;
+        glm::ivec2 size;
+        std::vector<uint8_t> pixels;
+    };
+
     size_t PixelBytes() const { return m_form == Form::Color ? 4 : 1; }
     void Make();
+    void SetWrap() const;
     void Release();
     void Upload();
 
     glm::ivec2 m_size;
     Form m_form;
     bool m_repeats = false;
-    int m_changedBegin = 0; // rows that the graphics memory doesn't have yet
-    int m_changedEnd = 0;
+    bool m_holdsOnePicture = false;
     uint32_t m_name = 0;
-    int m_context = 0; // of the device, where the name means something
-    std::vector<uint8_t> m_pixels;
+    int m_context = 0;            // of the device, where the name means something
+    std::vector<Patch> m_patches; // in the order in which they were painted
+    size_t m_uploaded = 0;        // how many of them the graphics memory has
 };
 
 // A part of a texture with a size, a pivot, and the borders that stay in shape when it is stretched.

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* VERSION = "1"; // of this file: another one makes all meshes anew
+constexpr const char* VERSION = "2"; // of this file: another one makes all meshes anew
 constexpr float CELL = 0.1f;
 constexpr float HEIGHT = 2;
 constexpr float RADIUS = 0.3f; // of whoever walks there

@@ -29,7 +29,7 @@ enum Hook : uint32_t {
     HookDrag = 1 << 10,
     HookEndDrag = 1 << 11,
     HookInterface = 1 << 12, // an InterfacePart: asked by layout and drawing of the interface
-    HookGraphic = 1 << 13,   // a Graphic: its object needs a rectangle
+    HookRect = 1 << 13,      // its object has a rectangle, or gets one with it
     HookPhysicsStep = 1 << 14,
     HookTriggerEnter = 1 << 15,
     HookTriggerStay = 1 << 16,
@@ -108,7 +108,7 @@ private:
                (std::is_same_v<decltype(&T::OnDrag), Pointer> ? 0u : HookDrag) |
                (std::is_same_v<decltype(&T::OnEndDrag), Pointer> ? 0u : HookEndDrag) |
                (requires { typename T::IsInterfacePart; } ? HookInterface : 0u) |
-               (requires { typename T::IsGraphic; } ? HookGraphic : 0u);
+               (requires { typename T::NeedsRect; } ? HookRect : 0u);
     }
     template <class T>
     static RunningList* ListOf()

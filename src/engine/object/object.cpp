@@ -8,8 +8,6 @@
 
 #include <glm/trigonometric.hpp>
 
-#include <unordered_set>
-
 namespace engine {
 
 namespace {
@@ -24,31 +22,15 @@ float InFullCircle(float degrees)
 
 } // namespace
 
-const std::string* Object::Intern(std::string_view name)
-{
-    struct Hash : std::hash<std::string_view> {
-        using is_transparent = void;
-    };
-    static std::unordered_set<std::string, Hash, std::equal_to<>> names;
-    const auto found = names.find(name);
-    return &*(found == names.end() ? names.emplace(name).first : found);
-}
-
-Object* Object::FindInterned(Object& object, const std::string* name)
+Object* Object::FindNamed(Object& object, const SharedName& name)
 {
     if (object.m_name == name)
         return &object;
     for (Object& child : object.Children()) {
-        if (Object* found = FindInterned(child, name))
+        if (Object* found = FindNamed(child, name))
             return found;
     }
     return nullptr;
-}
-
-Object::Object()
-{
-    static const std::string* const nameless = Intern("");
-    m_name = nameless;
 }
 
 Object::~Object()
@@ -66,14 +48,9 @@ Object& Object::Make(std::string_view name, Object* parent)
     return made;
 }
 
-void Object::SetName(std::string_view name)
-{
-    m_name = Intern(name);
-}
-
 std::string Object::Path() const
 {
-    return m_parent ? m_parent->Path() + '/' + *m_name : *m_name;
+    return m_parent ? m_parent->Path() + '/' + Name() : Name();
 }
 
 // --- Life
@@ -142,6 +119,8 @@ void Object::RefreshActive()
         if (active == object.m_activeInTree)
             return; // then nothing changes below it either
         object.m_activeInTree = active;
+        if (active && object.m_rect)
+            object.m_rect->ListIfTop();
         for (const auto& component : object.m_components)
             toRefresh.emplace_back(*component);
         for (Object& child : object.Children())
@@ -199,23 +178,31 @@ void Object::Unlink()
     m_parent = m_previous = m_next = nullptr;
 }
 
-void Object::SetParent(Object* parent)
+// False when it stays where it was. Who hears of the move hears it from RefreshActive(), once the place is right.
+bool Object::MoveTo(Object* parent)
 {
     if (IsGone() || parent == m_parent)
-        return;
+        return false;
     if (parent == this || (parent && parent->IsBelow(*this))) {
         log::Error("{} can't become its own descendant", Name());
-        return;
+        return false;
     }
     if (parent && parent->IsGone()) {
         Destroy();
-        return;
+        return false;
     }
     Unlink();
     Link(parent, nullptr);
+    MarkWorldDirty();
+    return true;
+}
+
+void Object::SetParent(Object* parent)
+{
+    if (!MoveTo(parent))
+        return;
     if (m_rect)
         m_rect->Place();
-    MarkWorldDirty();
     RefreshActive();
 }
 
@@ -224,11 +211,15 @@ void Object::SetParentKeepWorldPlace(Object* parent)
     const glm::vec2 position = Position();
     const float rotation = Rotation();
     const glm::vec2 scale = Scale();
-    SetParent(parent);
+    if (!MoveTo(parent))
+        return;
+    if (m_rect)
+        m_rect->Place();
     const glm::vec2 outer = m_parent ? m_parent->Scale() : glm::vec2(1);
-    SetPosition(position);
-    SetRotation(rotation);
     SetLocalScale({outer.x ? scale.x / outer.x : scale.x, outer.y ? scale.y / outer.y : scale.y});
+    SetRotation(rotation);
+    SetPosition(position);
+    RefreshActive();
 }
 
 int Object::SiblingIndex() const
@@ -268,7 +259,7 @@ Object* Object::Child(int index) const
 
 Object* Object::Find(std::string_view name, Need need)
 {
-    Object* found = FindInterned(*this, Intern(name));
+    Object* found = FindNamed(*this, SharedName(name));
     if (!found && need == Need::Required)
         World::Get().RecordMissing(fmt::format("{} has no {}", Path(), name));
     return found;
@@ -279,10 +270,10 @@ Object* Object::FindPath(std::string_view path, Need need)
     Object* object = this;
     for (size_t begin = 0; object && begin < path.size();) {
         const size_t end = std::min(path.find('/', begin), path.size());
-        const std::string* name = Intern(path.substr(begin, end - begin));
+        const SharedName name(path.substr(begin, end - begin));
         Object* found = nullptr;
         for (Object& child : object->Children()) {
-            if ((found = FindInterned(child, name)))
+            if ((found = FindNamed(child, name)))
                 break;
         }
         object = found;
@@ -311,6 +302,8 @@ void Object::RecordMissing(const Class& type) const
 
 void Object::Attach(std::unique_ptr<Component> component, const Class& type)
 {
+    if (type.Has(HookRect) && !m_rect)
+        Add<Rect>();
     Component& added = *component;
     added.m_object = this;
     added.m_class = &type;
@@ -320,6 +313,7 @@ void Object::Attach(std::unique_ptr<Component> component, const Class& type)
     if (m_rect == &added) {
         m_rect->Place();
         m_rect->TellParent();
+        m_rect->PlaceChildren();
     } else if (m_rect) {
         m_rect->NeedLayout();
     }
@@ -342,15 +336,28 @@ Component* Object::AddByName(std::string_view className)
 
 void Object::Remove(Component& component)
 {
+    Object& object = component.GetObject();
+    const bool isRect = object.m_rect == &component;
+    for (const auto& other : object.m_components) {
+        if (isRect && !other->IsGone() && other->GetClass().Has(HookRect)) {
+            log::Error("{} needs its rectangle, for its {}", object.Path(), other->GetClass().Name());
+            return;
+        }
+    }
     Pointers::Get().LetGo(component);
     if (component.IsGone())
         return;
-    Object& object = component.GetObject();
     if (object.m_rect)
         object.m_rect->NeedLayout();
-    if (object.m_rect == &component) {
+    if (isRect) {
         object.m_rect->LeaveParent();
         object.m_rect = nullptr;
+        for (Object& child : object.Children()) {
+            if (child.m_rect) {
+                child.m_rect->Place();
+                child.m_rect->TellParent();
+            }
+        }
     }
     component.Leave();
     component.EndHooks();
@@ -405,8 +412,9 @@ void Object::SetLocalPlace(glm::vec2 position, float degrees, glm::vec2 scale)
 
 float Object::Rotation() const
 {
-    const glm::vec2 x = WorldMatrix().x;
-    return InFullCircle(glm::degrees(std::atan2(x.y, x.x)));
+    if (!m_parent)
+        return m_rotation;
+    return InFullCircle(m_parent->Rotation() + (m_parent->IsMirrored() ? -m_rotation : m_rotation));
 }
 
 glm::vec2 Object::Scale() const
@@ -424,7 +432,10 @@ void Object::SetPosition(glm::vec2 position)
 
 void Object::SetRotation(float degrees)
 {
-    SetLocalRotation(m_parent ? degrees - m_parent->Rotation() : degrees);
+    if (!m_parent)
+        return SetLocalRotation(degrees);
+    const float turned = degrees - m_parent->Rotation();
+    SetLocalRotation(m_parent->IsMirrored() ? -turned : turned);
 }
 
 const Matrix& Object::WorldMatrix() const

@@ -2,6 +2,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/matrix.h"
+#include "engine/object/shared_name.h"
 
 #include <memory>
 #include <string>
@@ -25,8 +26,8 @@ public:
     // A new, active object, last among its parent's children or without a parent.
     static Object& Make(std::string_view name, Object* parent = nullptr);
 
-    const std::string& Name() const { return *m_name; }
-    void SetName(std::string_view name);
+    const std::string& Name() const { return m_name.Text(); }
+    void SetName(std::string_view name) { m_name = SharedName(name); }
     // "UI_Main/Bt_Start/Lb_Text", for the log.
     std::string Path() const;
 
@@ -168,6 +169,7 @@ public:
     void SetLocalPlace(glm::vec2 position, float degrees, glm::vec2 scale);
 
     glm::vec2 Position() const { return WorldMatrix().origin; }
+    // Mirrored by what is above it, it turns the other way round; with its scale this is all that it looks like.
     float Rotation() const;
     glm::vec2 Scale() const;
     void SetPosition(glm::vec2 position);
@@ -178,7 +180,7 @@ public:
     // Its rectangle, if it belongs to the interface.
     Rect* GetRect() const { return m_rect; }
 
-    Object();
+    Object() = default;
     ~Object() override;
 
 private:
@@ -206,21 +208,21 @@ private:
     }
     template <class T>
     static const Class& ClassFor();
-    // Names are kept once and never go, so that they can be compared by address.
-    static const std::string* Intern(std::string_view name);
-    static Object* FindInterned(Object& object, const std::string* name);
+    static Object* FindNamed(Object& object, const SharedName& name);
 
     void RecordMissing(const Class& type) const;
     void Attach(std::unique_ptr<Component> component, const Class& type);
     ChildList& Siblings() const;
     void Link(Object* parent, Object* before);
     void Unlink();
+    bool MoveTo(Object* parent);
     void RefreshActive();
     void MarkWorldDirty();
+    bool IsMirrored() const { return WorldMatrix().Area() < 0; }
     void Leave();
     void EndHooks();
 
-    const std::string* m_name;
+    SharedName m_name;
     Object* m_parent = nullptr;
     Object* m_previous = nullptr;
     Object* m_next = nullptr;

@@ -185,6 +185,12 @@ void Rect::TellParent()
     }
 }
 
+void Rect::ListIfTop()
+{
+    if (m_needsLayout && !ParentRect())
+        s_toLayOut.emplace_back(*this);
+}
+
 void Rect::LeaveParent()
 {
     if (Rect* parent = ParentRect()) {

@@ -112,6 +112,8 @@ private:
     Rect* ParentRect() const;
     // Whoever lays this out hears that there is something to do.
     void TellParent();
+    // It is the top of its tree, and can be seen again.
+    void ListIfTop();
     void LeaveParent();
     void NoteChild(Rect* child);
     void MarkForLayout();

@@ -77,7 +77,7 @@ std::unique_ptr<Template> Template::Load(std::string_view name, std::string text
     const Element element = ReadMarkup(text, std::string(name), faults);
     auto made = Compile(element, faults);
     for (const Fault& fault : faults)
-        log::Error("{}", fault.Text());
+        log::Write(log::Level::Error, fault.Text());
     return made;
 }
 
@@ -116,7 +116,7 @@ void Template::AddNode(const Element& element, int parent, Faults& faults, std::
     }
 
     Node node;
-    node.name = Object::Intern(element.Attribute("name", ""));
+    node.name = SharedName(element.Attribute("name", ""));
     node.parent = parent;
     node.rect = ReadRect(element, faults);
     if (!node.rect)
@@ -148,8 +148,11 @@ void Template::AddPart(const Element& element, size_t node, Faults& faults, std:
             element.Wrong(fmt::format("there is no component class {} (see engine::Registered)", element.name)));
         return;
     }
-    if (type->Has(HookGraphic) && !m_nodes[node].rect)
-        faults.push_back(element.Wrong(fmt::format("{} needs an object with \"at\" or \"size\"", element.name)));
+    if (type->Has(HookRect) && !m_nodes[node].rect) {
+        if (element.name != "Canvas")
+            faults.push_back(element.Wrong(fmt::format("{} needs an object with \"at\" or \"size\"", element.name)));
+        m_nodes[node].rect.emplace().position = m_nodes[node].position;
+    }
     Part part{type};
     ReadAttribute(element, "enabled", part.enabled, faults);
     unread.push_back({node, m_nodes[node].parts.size(), element});
@@ -181,7 +184,7 @@ int Template::FindNode(int from, std::string_view path) const
         const size_t end = std::min(path.find('/'), path.size());
         const std::string_view name = path.substr(0, end);
         int found = node + 1;
-        while (found < m_nodes[size_t(node)].end && *m_nodes[size_t(found)].name != name)
+        while (found < m_nodes[size_t(node)].end && m_nodes[size_t(found)].name.Text() != name)
             ++found;
         if (found == m_nodes[size_t(node)].end)
             return -1;

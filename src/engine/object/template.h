@@ -41,7 +41,7 @@ private:
         FieldValues values{};
     };
     struct Node {
-        const std::string* name;
+        SharedName name;
         int parent;
         int end; // the first node that is no longer below this one
         glm::vec2 position{0, 0};

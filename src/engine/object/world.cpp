@@ -7,6 +7,20 @@
 
 namespace engine {
 
+namespace {
+
+// Out of the list first, and then freed: whatever happens as they go finds the list whole.
+template <class Owned, class IsOver>
+bool Free(std::vector<Owned>& all, IsOver isOver)
+{
+    const auto first = std::stable_partition(all.begin(), all.end(), [&](const Owned& one) { return !isOver(*one); });
+    const std::vector<Owned> over(std::make_move_iterator(first), std::make_move_iterator(all.end()));
+    all.erase(first, all.end());
+    return !over.empty();
+}
+
+} // namespace
+
 World& World::Get()
 {
     static World world;
@@ -31,6 +45,8 @@ void World::Refresh(Component& component)
     if (object.m_activeInTree && !std::exchange(component.m_created, true))
         component.Guard("OnCreated", [&] { component.OnCreated(); });
 
+    if (!object.m_activeInTree)
+        StopRoutines(component);
     const bool running = component.m_enabled && object.m_activeInTree && !component.IsGone();
     if (running == component.m_running || component.IsGone())
         return;
@@ -42,8 +58,6 @@ void World::Refresh(Component& component)
     }
     RemoveFromLists(component);
     component.m_running = false;
-    if (!object.m_activeInTree)
-        StopRoutines(component);
     component.Guard("OnDisabled", [&] { component.OnDisabled(); });
 }
 
@@ -141,8 +155,13 @@ void World::RunRoutinesAndCalls()
         if (!running.ended && running.firstFrame <= time::Frame())
             Continue(running);
     }
-    std::erase_if(m_routines, [](const auto& running) { return running->ended; });
+    FreeEndedRoutines();
     RunDueCalls();
+}
+
+bool World::FreeEndedRoutines()
+{
+    return Free(m_routines, [](const RunningRoutine& running) { return running.ended; });
 }
 
 void World::RunDueCalls()
@@ -171,18 +190,51 @@ void World::EndFrame()
             object->Destroy();
     }
     std::erase_if(m_toDestroy, [](const auto& one) { return !one.first; });
-    if (!m_pendingScene.empty())
+    RunLastHooks();
+    if (!m_pendingScene.empty()) {
         LoadPendingScene();
+        RunLastHooks();
+    }
 
-    for (size_t i = 0; i < m_destroyed.size(); ++i)
-        m_destroyed[i]->EndHooks();
-    std::erase_if(m_routines, [](const auto& running) { return running->ended; });
     for (Object* object : std::exchange(m_destroyed, {}))
         std::unique_ptr<Object> owned(object);
     for (const Ref<Object>& object : std::exchange(m_withRemoved, {})) {
         if (object)
-            std::erase_if(object->m_components, [](const auto& component) { return component->IsGone(); });
+            Free(object->m_components, [](const Component& component) { return component.IsGone(); });
     }
+}
+
+// Those who are told may destroy others, who have something to tell then too.
+void World::RunLastHooks()
+{
+    size_t told = 0;
+    do {
+        for (; told < m_destroyed.size(); ++told)
+            m_destroyed[told]->EndHooks();
+    } while (FreeEndedRoutines() || told < m_destroyed.size());
+}
+
+// With what their last hooks make.
+void World::DestroyAllButKept()
+{
+    const auto isKept = [this](const Object& root) {
+        return std::find(m_kept.begin(), m_kept.end(), &root) != m_kept.end();
+    };
+    for (int round = 0; round < 8; ++round) {
+        std::vector<Ref<Object>> leaving; // their hooks may destroy each other
+        for (Object& root : Roots()) {
+            if (!isKept(root))
+                leaving.emplace_back(root);
+        }
+        if (leaving.empty())
+            return;
+        for (const Ref<Object>& root : leaving) {
+            if (root)
+                root->DestroyNow();
+        }
+        RunLastHooks();
+    }
+    log::Error("what is destroyed makes new objects without end");
 }
 
 void World::LoadScene(std::string_view name)
@@ -196,15 +248,7 @@ void World::LoadPendingScene()
     if (!FindAsset<Template>(name))
         return;
     m_sceneName = name;
-    std::vector<Ref<Object>> leaving; // their hooks may destroy each other
-    for (Object& root : Roots()) {
-        if (std::find(m_kept.begin(), m_kept.end(), &root) == m_kept.end())
-            leaving.emplace_back(root);
-    }
-    for (const Ref<Object>& root : leaving) {
-        if (root)
-            root->DestroyNow();
-    }
+    DestroyAllButKept();
     if (const Ref<Template> scene = FindAsset<Template>(name)) // its bundle may have been opened anew
         scene->Instantiate();
 }
@@ -213,20 +257,18 @@ void World::RecordMissing(std::string what)
 {
     if (std::find(m_missing.begin(), m_missing.end(), what) != m_missing.end())
         return;
-    log::Error("{}", what);
+    log::Write(log::Level::Error, what);
     m_missing.push_back(std::move(what));
 }
 
 void World::Clear()
 {
-    while (m_roots.first)
-        m_roots.first->DestroyNow();
+    m_kept.clear();
+    DestroyAllButKept();
     m_pendingScene.clear();
     m_sceneName.clear();
     EndFrame();
-    m_routines.clear();
     m_calls.clear();
-    m_kept.clear();
     m_missing.clear();
     ++m_run;
 }

@@ -77,7 +77,10 @@ private:
     void Start(Component& owner, Routine routine);
     void Continue(RunningRoutine& running);
     void StopRoutines(Component& owner);
+    bool FreeEndedRoutines();
     void RunDueCalls();
+    void RunLastHooks();
+    void DestroyAllButKept();
     void LoadPendingScene();
     void RecordMissing(std::string what);
 

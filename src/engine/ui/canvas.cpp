@@ -25,10 +25,10 @@ Canvas* CanvasOn(const Object& object)
 
 void Collect(const Object& object, Showing showing, std::vector<Shown>& shown)
 {
-    ForEachPart(object, [&](const InterfacePart& part) { part.Enter(showing); });
+    ForEachPart(object, "Enter", [&](const InterfacePart& part) { part.Enter(showing); });
     if (showing.alpha <= 0 && !showing.takesHits)
         return;
-    ForEachPart(object, [&](InterfacePart& part) { part.Show(showing, shown); });
+    ForEachPart(object, "Show", [&](InterfacePart& part) { part.Show(showing, shown); });
     for (const Object& child : object.Children()) {
         if (child.IsActive())
             Collect(child, showing, shown);
@@ -59,6 +59,8 @@ void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Objec
 // Draws a canvas that stands in the world, among everything else there.
 class CanvasRenderer : public Renderer {
 public:
+    CanvasRenderer() { m_lit = Lit::ByItself; }
+
     // None while the canvas is off, or belongs to another one.
     const Canvas* GetCanvas() const
     {
@@ -104,7 +106,8 @@ bool Canvas::IsRoot() const
 
 bool Canvas::IsInWorld() const
 {
-    return RootOf(GetObject())->m_world;
+    const Canvas* root = RootOf(GetObject());
+    return root && root->m_world;
 }
 
 float Canvas::ScaleFactor() const
@@ -194,7 +197,7 @@ void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view)
             batch.SetClip(std::nullopt);
         else
             batch.SetClip(Box{view.Point(how.clip.min), view.Point(how.clip.max)});
-        graphic->Draw(batch, view * graphic->GetObject().WorldMatrix(), color);
+        graphic->Guard("Draw", [&] { graphic->Draw(batch, view * graphic->GetObject().WorldMatrix(), color); });
     }
     batch.SetClip(std::nullopt);
 }

@@ -10,8 +10,6 @@ class Batch;
 // Whatever is seen of the interface.
 class Graphic : public InterfacePart {
 public:
-    using IsGraphic = void; // see HookGraphic
-
     Color GetColor() const { return m_color; }
     void SetColor(Color color) { m_color = color; }
     float Alpha() const { return m_color.a; }

@@ -16,11 +16,15 @@ public:
         if (top.m_childMoved)
             top.NeedLayout();
         for (int round = 0; top.m_needsLayout; ++round) {
+            const std::vector<Ref<Rect>> resized = RunPasses(top);
             if (round == MOST_ROUNDS) {
-                log::Error("the layout of {} changes without end", top.GetObject().Name());
+                log::Error("the layout of {} changes without end", top.GetObject().Path());
                 return;
             }
-            RunPasses(top);
+            for (const Ref<Rect>& rect : resized) {
+                if (rect)
+                    rect->TellSize();
+            }
         }
     }
 
@@ -37,19 +41,17 @@ public:
 private:
     static constexpr int MOST_ROUNDS = 8; // size callbacks may change the tree again
 
-    static void RunPasses(Rect& top)
+    // Answers whose size changed.
+    static std::vector<Ref<Rect>> RunPasses(Rect& top)
     {
         std::vector<Ref<Rect>> resized;
-        Rect::s_resized = &resized;
+        auto* const outer = std::exchange(Rect::s_resized, &resized);
         for (int axis = 0; axis < 2; ++axis) {
             MeasureUp(top, axis);
             PlaceDown(top, axis);
         }
-        Rect::s_resized = nullptr;
-        for (const Ref<Rect>& rect : resized) {
-            if (rect)
-                rect->TellSize();
-        }
+        Rect::s_resized = outer;
+        return resized;
     }
 
     template <class Visit>
@@ -71,8 +73,8 @@ private:
     {
         ForEachChild(rect, [axis](Rect& child) { MeasureUp(child, axis); });
         Wanted wanted;
-        ForEachPart(rect.GetObject(), [&](InterfacePart& part) { part.Measure(axis, wanted); });
-        ForEachPart(rect.GetObject(), [&](InterfacePart& part) { part.Correct(axis, wanted); });
+        ForEachPart(rect.GetObject(), "Measure", [&](InterfacePart& part) { part.Measure(axis, wanted); });
+        ForEachPart(rect.GetObject(), "Correct", [&](InterfacePart& part) { part.Correct(axis, wanted); });
         rect.m_wanted[size_t(axis)] = wanted;
     }
 
@@ -84,7 +86,7 @@ private:
             size[axis] = wanted.preferred;
             rect.SetSize(size);
         }
-        ForEachPart(rect.GetObject(), [axis](InterfacePart& part) { part.Arrange(axis); });
+        ForEachPart(rect.GetObject(), "Arrange", [axis](InterfacePart& part) { part.Arrange(axis); });
         ForEachChild(rect, [axis](Rect& child) { PlaceDown(child, axis); });
         if (axis == 1) {
             rect.m_needsLayout = rect.m_childMoved = false;

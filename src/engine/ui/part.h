@@ -29,6 +29,7 @@ struct Shown {
 class InterfacePart : public Component {
 public:
     using IsInterfacePart = void; // see HookInterface
+    using NeedsRect = void;       // see HookRect
 
     // Adds what this component wants to what the object's others want. All below was asked before.
     virtual void Measure(int, Wanted&) {}
@@ -51,13 +52,14 @@ protected:
     }
 };
 
-// Calls the function with each part of the interface that an object has, if it is enabled.
+// Calls the function with each part of the interface that an object has, if it is enabled. What one of them throws is
+// logged with the name of the hook.
 template <class Function>
-void ForEachPart(const Object& object, Function&& function)
+void ForEachPart(const Object& object, std::string_view hook, Function&& function)
 {
     for (const auto& component : object.Components()) {
         if (component->GetClass().Has(HookInterface) && component->IsEnabled() && !component->IsGone())
-            function(static_cast<InterfacePart&>(*component));
+            component->Guard(hook, [&] { function(static_cast<InterfacePart&>(*component)); });
     }
 }
 

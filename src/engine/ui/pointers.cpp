@@ -6,13 +6,14 @@
 
 namespace engine {
 
-namespace {
-
 struct PointerHook {
     Hook kind;
     void (Component::*call)(const PointerEvent&);
     const char* name;
 };
+
+namespace {
+
 constexpr PointerHook DOWN{HookDown, &Component::OnPointerDown, "OnPointerDown"};
 constexpr PointerHook UP{HookUp, &Component::OnPointerUp, "OnPointerUp"};
 constexpr PointerHook CLICK{HookClick, &Component::OnPointerClick, "OnPointerClick"};
@@ -43,16 +44,19 @@ Object* TopmostAt(glm::vec2 pixel)
     return hits.empty() ? nullptr : hits.front();
 }
 
-// A handler may remove others of the same object, or the object itself.
-void Tell(Object* object, const PointerHook& hook, const PointerEvent& event)
+std::vector<Ref<Component>> HandlersOn(const Object& object, uint32_t anyOfHooks)
 {
-    if (!object)
-        return;
     std::vector<Ref<Component>> handlers;
-    for (const auto& component : object->Components()) {
-        if (component->IsRunning() && component->GetClass().Has(hook.kind))
+    for (const auto& component : object.Components()) {
+        if (component->IsRunning() && component->GetClass().Has(anyOfHooks))
             handlers.emplace_back(*component);
     }
+    return handlers;
+}
+
+// A handler may remove others of the same object, or the object itself.
+void Tell(const std::vector<Ref<Component>>& handlers, const PointerHook& hook, const PointerEvent& event)
+{
     for (const Ref<Component>& handler : handlers) {
         if (handler && handler->IsRunning())
             handler->Guard(hook.name, [&] { (handler.Get()->*hook.call)(event); });
@@ -102,50 +106,71 @@ void Pointers::Handle(const input::PointerInput& input)
     Pointer& pointer = PointerOf(input.id);
     pointer.event.delta = input.position - pointer.event.position;
     pointer.event.position = input.position;
-    Object* hit = TopmostAt(input.position);
     switch (input.kind) {
-    case input::PointerInput::Down: Down(pointer, hit); break;
-    case input::PointerInput::Move: Move(pointer, hit); break;
+    case input::PointerInput::Down: Down(pointer); break;
+    case input::PointerInput::Move: Move(pointer); break;
     case input::PointerInput::Up: Up(pointer); break;
     }
 }
 
-void Pointers::Down(Pointer& pointer, Object* hit)
+// Each is on the list before it hears, so that it hears the end too if it lets go of itself.
+void Pointers::Begin(Pointer& pointer, Hold& hold, Object* object, const PointerHook& begin, uint32_t hooks)
+{
+    hold = {object, {}};
+    if (!object)
+        return;
+    for (const Ref<Component>& handler : HandlersOn(*object, hooks)) {
+        if (hold.object != object) // someone ended it
+            return;
+        if (!handler || !handler->IsRunning())
+            continue;
+        hold.handlers.push_back(handler);
+        Tell({handler}, begin, pointer.event);
+    }
+}
+
+void Pointers::End(Pointer& pointer, Hold& hold, const PointerHook& end)
+{
+    const Hold ended = std::exchange(hold, {});
+    Tell(ended.handlers, end, pointer.event);
+}
+
+void Pointers::Down(Pointer& pointer)
 {
     if (pointer.isDown) // its up was lost on the way
         Release(pointer);
     pointer.event.delta = {0, 0};
     pointer.event.pressPosition = pointer.event.position;
-    Enter(pointer, hit);
+    Object* hit = EnterTopmost(pointer);
 
     // What loses the focus speaks first, and may change what lies under the pointer.
     Object* selected = HandlerAbove(hit, HookSelect);
     if (selected != m_selected.Get()) {
         Select(selected);
-        hit = TopmostAt(pointer.event.position);
+        hit = EnterTopmost(pointer);
     }
 
     Object* pressed = HandlerAbove(hit, HookDown);
+    if (!pressed)
+        pressed = HandlerAbove(hit, HookUp);
     pointer.clicked = HandlerAbove(hit, HookClick);
-    pointer.dragged = HandlerAbove(hit, HookDrag);
-    pointer.event.pressed = pressed ? pressed : HandlerAbove(hit, HookUp);
+    pointer.dragging = HandlerAbove(hit, HookDrag);
+    pointer.event.pressed = pressed;
     pointer.isDown = true;
-    pointer.isDragging = false;
-    Tell(pressed, DOWN, pointer.event);
+    Begin(pointer, pointer.pressed, pressed, DOWN, HookDown | HookUp);
 }
 
-void Pointers::Move(Pointer& pointer, Object* hit)
+void Pointers::Move(Pointer& pointer)
 {
-    Enter(pointer, hit);
-    if (!pointer.isDown || pointer.event.delta == glm::vec2(0) || !pointer.dragged)
+    EnterTopmost(pointer);
+    if (!pointer.isDown || pointer.event.delta == glm::vec2(0) || !pointer.dragging)
         return;
-    if (!pointer.isDragging) {
-        pointer.isDragging = true;
-        if (pointer.dragged == pointer.clicked)
+    if (!pointer.dragged.object) {
+        if (pointer.dragging == pointer.clicked)
             pointer.clicked = nullptr;
-        Tell(pointer.dragged.Get(), BEGIN_DRAG, pointer.event);
+        Begin(pointer, pointer.dragged, pointer.dragging.Get(), BEGIN_DRAG, HookBeginDrag | HookDrag | HookEndDrag);
     }
-    Tell(pointer.dragged.Get(), DRAG, pointer.event);
+    Tell(pointer.dragged.handlers, DRAG, pointer.event);
 }
 
 void Pointers::Up(Pointer& pointer)
@@ -156,7 +181,7 @@ void Pointers::Up(Pointer& pointer)
     Release(pointer);
     // The tree may have changed since the hit: an up that opened or blocked something comes first.
     if (clicked && clicked == HandlerAbove(TopmostAt(pointer.event.position), HookClick))
-        Tell(clicked.Get(), CLICK, pointer.event);
+        Tell(HandlersOn(*clicked, HookClick), CLICK, pointer.event);
     Enter(pointer, nullptr);
 }
 
@@ -165,12 +190,11 @@ void Pointers::Release(Pointer& pointer)
 {
     if (!std::exchange(pointer.isDown, false))
         return;
-    const Ref<Object> pressed = std::exchange(pointer.event.pressed, nullptr);
+    pointer.event.pressed = nullptr;
     pointer.clicked = nullptr;
-    Tell(pressed.Get(), UP, pointer.event);
-    const Ref<Object> dragged = std::exchange(pointer.dragged, nullptr);
-    if (std::exchange(pointer.isDragging, false))
-        Tell(dragged.Get(), END_DRAG, pointer.event);
+    pointer.dragging = nullptr;
+    End(pointer, pointer.pressed, UP);
+    End(pointer, pointer.dragged, END_DRAG);
 }
 
 void Pointers::ReleaseAll()
@@ -182,9 +206,9 @@ void Pointers::ReleaseAll()
 void Pointers::TakeOver(int id)
 {
     Pointer& pointer = PointerOf(id);
+    pointer.event.pressed = nullptr;
     pointer.clicked = nullptr;
-    const Ref<Object> pressed = std::exchange(pointer.event.pressed, nullptr);
-    Tell(pressed.Get(), UP, pointer.event);
+    End(pointer, pointer.pressed, UP);
 }
 
 void Pointers::LetGo(const Object& top)
@@ -194,35 +218,49 @@ void Pointers::LetGo(const Object& top)
         Pointer& pointer = *m_pointers[i];
         if (isBelow(pointer.clicked))
             pointer.clicked = nullptr;
-        if (isBelow(pointer.event.pressed) || (pointer.isDragging && isBelow(pointer.dragged)))
+        if (isBelow(pointer.pressed.object) || isBelow(pointer.dragged.object))
             Release(pointer);
+        if (isBelow(pointer.entered.object))
+            End(pointer, pointer.entered, EXIT);
     }
 }
 
 void Pointers::LetGo(Component& handler)
 {
-    if (!handler.IsRunning() || !handler.GetClass().Has(HookUp | HookEndDrag | HookClick))
+    if (!handler.IsRunning())
         return;
-    const Object& object = handler.GetObject();
     for (size_t i = 0; i < m_pointers.size(); ++i) {
         Pointer& pointer = *m_pointers[i];
-        if (pointer.clicked == &object)
+        if (pointer.clicked == &handler.GetObject() && handler.GetClass().Has(HookUp | HookEndDrag | HookClick))
             pointer.clicked = nullptr;
-        if (pointer.event.pressed == &object)
-            handler.Guard("OnPointerUp", [&] { handler.OnPointerUp(pointer.event); });
-        if (pointer.isDragging && pointer.dragged == &object)
-            handler.Guard("OnEndDrag", [&] { handler.OnEndDrag(pointer.event); });
+        const auto letGo = [&](Hold& hold, const PointerHook& end) {
+            if (std::erase(hold.handlers, &handler) > 0)
+                Tell({handler}, end, pointer.event);
+        };
+        letGo(pointer.pressed, UP);
+        letGo(pointer.dragged, END_DRAG);
+        letGo(pointer.entered, EXIT);
     }
 }
 
-void Pointers::Enter(Pointer& pointer, Object* hit)
+// Whether that is new.
+bool Pointers::Enter(Pointer& pointer, Object* hit)
 {
     Object* entered = HandlerAbove(hit, HookEnter | HookExit);
-    if (pointer.entered == entered)
-        return;
-    const Ref<Object> left = std::exchange(pointer.entered, entered);
-    Tell(left.Get(), EXIT, pointer.event);
-    Tell(entered, ENTER, pointer.event);
+    if (pointer.entered.object == entered)
+        return false;
+    End(pointer, pointer.entered, EXIT);
+    Begin(pointer, pointer.entered, entered, ENTER, HookEnter | HookExit);
+    return true;
+}
+
+// Who is left or entered may put something else under the pointer.
+Object* Pointers::EnterTopmost(Pointer& pointer)
+{
+    Object* hit = TopmostAt(pointer.event.position);
+    for (int round = 0; round < 4 && Enter(pointer, hit); ++round)
+        hit = TopmostAt(pointer.event.position);
+    return hit;
 }
 
 void Pointers::Select(Object* object)
@@ -231,8 +269,8 @@ void Pointers::Select(Object* object)
         return;
     m_selected = object;
     selectionChanged();
-    if (m_selected)
-        Tell(m_selected.Get(), SELECT, {-1, {}, {}});
+    if (object && m_selected == object) // nobody chose another one
+        Tell(HandlersOn(*object, HookSelect), SELECT, {-1, {}, {}});
 }
 
 int Pointers::DownCount() const

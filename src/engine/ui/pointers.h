@@ -16,6 +16,8 @@ struct PointerEvent {
     Ref<Object> pressed;   // who got the down
 };
 
+struct PointerHook;
+
 // Brings pointers to the components that they touch.
 //
 // The topmost object under the pointer takes an event; it climbs to the first ancestor with a running handler for it, and
@@ -37,8 +39,9 @@ public:
     // A scroll view takes a pointer over: the pressed object gets its up at once, and no click follows.
     void TakeOver(int id);
 
-    // A pressed object gets its up at once when it is hidden or destroyed, by itself or with one above it, and a single
-    // component when it is switched off or removed. Called for those that are about to stop.
+    // An object that is pressed, dragged or entered hears the end of it at once when it is hidden or destroyed, by itself
+    // or with one above it, and a single component when it is switched off or removed. Called for those that are about to
+    // stop.
     void LetGo(const Object& top);
     void LetGo(Component& handler);
 
@@ -48,24 +51,33 @@ public:
     void Reset() { m_pointers.clear(); }
 
 private:
+    // Something that has a beginning and an end, for one object. Who heard the beginning hears the end, once.
+    struct Hold {
+        Ref<Object> object;
+        std::vector<Ref<Component>> handlers;
+    };
     struct Pointer {
         PointerEvent event;
-        Ref<Object> entered;
-        Ref<Object> clicked; // who gets the click, if nothing comes between
-        Ref<Object> dragged;
+        Hold entered;
+        Hold pressed;
+        Hold dragged;
+        Ref<Object> clicked;  // who gets the click, if nothing comes between
+        Ref<Object> dragging; // who gets the drag, once there is a movement
         bool isDown = false;
-        bool isDragging = false;
     };
 
     Pointers();
     void HandleInput();
     void Handle(const input::PointerInput& input);
-    void Down(Pointer& pointer, Object* hit);
-    void Move(Pointer& pointer, Object* hit);
+    void Down(Pointer& pointer);
+    void Move(Pointer& pointer);
     void Up(Pointer& pointer);
     void Release(Pointer& pointer);
     void ReleaseAll();
-    void Enter(Pointer& pointer, Object* hit);
+    bool Enter(Pointer& pointer, Object* hit);
+    Object* EnterTopmost(Pointer& pointer);
+    static void Begin(Pointer& pointer, Hold& hold, Object* object, const PointerHook& begin, uint32_t hooks);
+    static void End(Pointer& pointer, Hold& hold, const PointerHook& end);
     Pointer& PointerOf(int id);
 
     std::vector<std::unique_ptr<Pointer>> m_pointers;

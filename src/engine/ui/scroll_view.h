@@ -10,6 +10,8 @@ namespace engine {
 // left corner.
 class ScrollView : public Component {
 public:
+    using NeedsRect = void; // see HookRect
+
     // 0 to 1 from the left bottom end of the content; 1 is the top.
     glm::vec2 Position() const;
     void SetPosition(glm::vec2 position);

@@ -2,6 +2,7 @@
 
 #include "engine/object/register.h"
 #include "engine/object/world.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -59,6 +60,7 @@ void Text::Renew()
 {
     m_line.reset();
     m_wrapped.reset();
+    DrawAheadLater();
     NeedLayout();
 }
 
@@ -105,9 +107,36 @@ void Text::Measure(int axis, Wanted& wanted)
     wanted.Cover({0, axis == 0 ? PreferredWidth() : PreferredHeight()});
 }
 
+TextLayout::Look Text::Look(Color color) const
+{
+    return {color, m_outline, m_outlineWidth, PointOf(m_align), m_shown};
+}
+
 void Text::Draw(Batch& batch, const Matrix& place, Color color)
 {
-    Laid().Draw(batch, place, OwnBox(), {color, m_outline, m_outlineWidth, PointOf(m_align), m_shown});
+    Laid().Draw(batch, place, OwnBox(), Look(color));
+}
+
+void Text::DrawAheadLater()
+{
+    if (!std::exchange(m_isToDrawAhead, true))
+        s_toDrawAhead.emplace_back(*this);
+}
+
+void Text::DrawLettersAhead()
+{
+    int left = 16; // some 1 ms
+    while (left-- > 0 && !s_toDrawAhead.empty()) {
+        Text* text = s_toDrawAhead.back().Get(); // the newest are likely to be seen first
+        if (const Canvas* canvas = text ? Canvas::RootOf(text->GetObject()) : nullptr) {
+            const float scale = canvas->ScaleFactor() * std::sqrt(std::abs(text->GetObject().WorldMatrix().Area()));
+            if (!text->LaidOnOneLine().DrawAhead(scale, text->Look(text->GetColor()), left))
+                return;
+        }
+        if (text)
+            text->m_isToDrawAhead = false;
+        s_toDrawAhead.pop_back();
+    }
 }
 
 void Register(ClassOf<Text>& c)

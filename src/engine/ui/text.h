@@ -12,6 +12,8 @@ namespace engine {
 // A text in its rectangle, with <color=#RRGGBB>colour tags</color>.
 class Text : public Graphic {
 public:
+    Text() { DrawAheadLater(); }
+
     const std::string& GetText() const;
     // Shows it as a whole.
     void SetText(std::string_view text);
@@ -37,6 +39,10 @@ public:
     void SetOutline(Color color) { m_outline = color; }
     void SetAlign(Align align) { m_align = align; }
 
+    // Draws some letters of texts that are new, hidden ones too: a page that opens with hundreds of new letters would
+    // stop the game for a moment. The frame does this when it has shown its picture.
+    static void DrawLettersAhead();
+
     void Measure(int axis, Wanted& wanted) override;
     void Draw(Batch& batch, const Matrix& place, Color color) override;
 
@@ -46,6 +52,12 @@ private:
     void Renew();
     const TextLayout& LaidOnOneLine() const;
     TextLayout LayOut(float width) const;
+    TextLayout::Look Look(Color color) const;
+
+    void DrawAheadLater();
+
+    static inline std::vector<Ref<Text>> s_toDrawAhead;
+    bool m_isToDrawAhead = false;
 
     mutable std::string m_text;
     TextId m_id{};

@@ -6,8 +6,9 @@ namespace engine {
 
 Toggle* ToggleGroup::On() const
 {
-    if (m_on)
+    if (m_on && m_on->Group() == this)
         return m_on.Get();
+    m_on = nullptr;
     for (Toggle* toggle : GetObject().GetAllBelow<Toggle>()) {
         if (toggle->IsOn() && toggle->Group() == this)
             m_on = toggle;
@@ -32,17 +33,21 @@ void Toggle::SetOn(bool on)
 {
     if (on == m_on)
         return;
-    if (ToggleGroup* group = Group()) {
-        const Ref<Toggle> other = group->On();
-        group->m_on = on ? this : nullptr;
-        if (on && other)
-            other->Change(false);
-    }
-    Change(on);
+    ToggleGroup* group = Group();
+    if (!group)
+        return Change(on);
+    const Ref<Toggle> other = group->On();
+    group->m_on = on ? this : nullptr;
+    if (on && other)
+        other->Change(false);
+    if (!on || group->m_on == this) // who went off may have picked another one
+        Change(on);
 }
 
 void Toggle::Change(bool on)
 {
+    if (on == m_on)
+        return;
     m_on = on;
     ShowState();
     changed(on);

@@ -62,9 +62,9 @@ bool CUIOperate_Setting_Account::OnLoadWidget()
     return true;
 }
 
-void CUIOperate_Setting_Account::OnShow(const std::any& pData)
+void CUIOperate_Setting_Account::OnShow()
 {
-    CSettingPage::OnShow(pData);
+    CSettingPage::OnShow();
     Nodes::Show(GetPanel(), "Panel_BindType", false);
     UpdateView();
 }
@@ -159,5 +159,5 @@ void CUIOperate_Setting_Account::OnClickLogout()
 
 void CUIOperate_Setting_Account::OnClickConfirmLogout()
 {
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{{*CClientGlobal::Instance(), Logout}});
+    ShowWnd(sLoadingData{{*CClientGlobal::Instance(), Logout}});
 }

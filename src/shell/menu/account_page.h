@@ -11,7 +11,7 @@ public:
 
 private:
     bool OnLoadWidget() override;
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
     void OnBindWithChangeToken(const eMSG::sAccount_BindWithChangeToken& bind);
 
     void UpdateView();

@@ -91,9 +91,9 @@ bool CUIOperate_Setting_Setting::OnLoadWidget()
 }
 
 // What is stored may have changed since the last time: a new game forgets it.
-void CUIOperate_Setting_Setting::OnShow(const std::any& pData)
+void CUIOperate_Setting_Setting::OnShow()
 {
-    CSettingPage::OnShow(pData);
+    CSettingPage::OnShow();
     if (auto* pScroll = GetPanel() ? GetPanel()->GetBelow<engine::ScrollView>() : nullptr)
         pScroll->ScrollToTop();
     m_bRefreshing = true;

@@ -14,7 +14,7 @@ private:
     struct sChannel; // music, or effects
 
     bool OnLoadWidget() override;
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
     void OnHide() override;
 
     // Calls back when the player switches a toggle, not when the page does.

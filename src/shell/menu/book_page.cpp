@@ -14,9 +14,9 @@ bool CUIOperate_Setting_SurvivalBook::OnLoadWidget()
     return true;
 }
 
-void CUIOperate_Setting_SurvivalBook::OnShow(const std::any& pData)
+void CUIOperate_Setting_SurvivalBook::OnShow()
 {
-    CSettingPage::OnShow(pData);
+    CSettingPage::OnShow();
     RefreshSurvivalPanel();
 }
 

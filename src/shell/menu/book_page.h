@@ -10,7 +10,7 @@ public:
 
 private:
     bool OnLoadWidget() override;
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
     void OnHide() override;
 
     void RefreshSurvivalPanel();

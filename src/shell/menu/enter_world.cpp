@@ -21,7 +21,7 @@ void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
 {
     CClientGlobal& global = *CClientGlobal::Instance();
     const engine::Callback<void()> onExLoading(global, [&global, launch] { launch(*global.GetGameWorldSystem()); });
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
+    ShowWnd(sLoadingData{onExLoading});
 }
 
 } // namespace

@@ -76,9 +76,9 @@ bool CUIOperate_Setting_ContactUs::OnLoadWidget()
     return true;
 }
 
-void CUIOperate_Setting_ContactUs::OnShow(const std::any& pData)
+void CUIOperate_Setting_ContactUs::OnShow()
 {
-    CLinkPage::OnShow(pData);
+    CLinkPage::OnShow();
     ShowLabels();
     RefreshRedDot();
 }
@@ -117,8 +117,8 @@ bool CUIOperate_Setting_AboutUs_HW::OnLoadWidget()
     return true;
 }
 
-void CUIOperate_Setting_AboutUs_HW::OnShow(const std::any& pData)
+void CUIOperate_Setting_AboutUs_HW::OnShow()
 {
-    CLinkPage::OnShow(pData);
+    CLinkPage::OnShow();
     ShowLabels();
 }

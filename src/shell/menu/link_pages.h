@@ -33,7 +33,7 @@ public:
 
 private:
     bool OnLoadWidget() override;
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
     void OnOpen(COutsideLinks::eLink eWhich) override;
 
     void RefreshRedDot();
@@ -48,5 +48,5 @@ public:
 
 private:
     bool OnLoadWidget() override;
-    void OnShow(const std::any& pData) override;
+    void OnShow() override;
 };

@@ -48,7 +48,7 @@ private:
             m_pMainSceneBG->Destroy();
     }
 
-    void OnShowPre(const std::any&) override
+    bool OnShowPre() override
     {
         FadeIn();
         ShowSave();
@@ -56,6 +56,7 @@ private:
             SlideIn(GetNode(szButton));
         Nodes::Show(GetRootNode(), "Bt_QQGroup", !CAccountUtil::GetServerIP_Game().empty());
         Nodes::SetText(GetRootNode(), "Lb_Version", CPlatformUtil::GetVerisionName());
+        return true;
     }
 
     void FadeIn()
@@ -116,8 +117,7 @@ private:
     void OnClickStart()
     {
         if (HasSave()) {
-            CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Main_StartConfirm,
-                                          CUI_Main_StartConfirm::sShowData{{*this, &CUI_Main::ExStartGame}});
+            ShowWnd(sStartConfirmData{{*this, &CUI_Main::ExStartGame}});
         } else {
             ExStartGame();
         }

@@ -20,7 +20,7 @@ protected:
     }
 
     bool OnLoadWidget() override { return true; }
-    void OnShow(const std::any&) override { SetShown(true); }
+    void OnShow() override { SetShown(true); }
     void OnHide() override { SetShown(false); }
     void OnFreeWidget() override { m_pOwner = nullptr; }
 

@@ -12,7 +12,7 @@
 
 namespace {
 
-const CWndMaker<CUI_Main_Setting> s_main(CUIDefine::UI_Main_Setting, "UI_Main_Setting");
+const CWndMaker<CUI_Main_Setting> s_main("UI_Main_Setting");
 const CWndMaker<CUI_Game_Setting> s_game(CUIDefine::UI_Game_Setting, "UI_Main_Setting");
 
 enum eText : int32_t { LeaveTitle = 1883, LeaveQuestion = 1884 };
@@ -38,7 +38,6 @@ constexpr sPage Pages[] = {
 
 bool CUI_Main_Setting::OnLoadWidget()
 {
-    OnClick("Bt_Close", &CUI_Main_Setting::Hide);
     for (size_t i = 0; i < std::size(Pages); ++i) {
         OnButtonClick(Nodes::Find<engine::Button>(GetNode("Panel_Toggle"), Pages[i].szTab),
                       {*this, [this, i] { ShowPanel(ePanelType(i)); }});
@@ -56,15 +55,15 @@ void CUI_Main_Setting::OnFreeWidget()
         pPage->FreeWidget();
 }
 
-void CUI_Main_Setting::OnShowPre(const std::any& pData)
+bool CUI_Main_Setting::OnShowPre(const sSettingData& data)
 {
-    const auto* pPage = std::any_cast<std::string>(&pData);
-    ShowPanel(pPage && *pPage == "isAboutUs" ? ePanelType::AboutUs : ePanelType::Setting);
+    ShowPanel(data.ePanel);
     RefreshRedDot();
     m_redDot = On<eMSG::RefreshRedDot>(*this, &CUI_Main_Setting::RefreshRedDot);
+    return true;
 }
 
-void CUI_Main_Setting::OnHideEnd()
+void CUI_Main_Setting::OnHideEnd(const sSettingData&)
 {
     m_dicOperate[size_t(m_eCurPanel)]->Hide();
     m_redDot.End();
@@ -126,5 +125,5 @@ void CUI_Game_Setting::ExGoBackMain()
     CClientGlobal& global = *CClientGlobal::Instance();
     const engine::Callback<void()> onExLoading(global,
                                                [&global] { global.GetGameWorldSystem()->ShutDownCurGameWorld(); });
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Loading, sLoadingData{onExLoading});
+    ShowWnd(sLoadingData{onExLoading});
 }

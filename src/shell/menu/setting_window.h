@@ -5,27 +5,34 @@
 
 #include <array>
 
-// The settings, the handbook and whom to write to: one window with a page a tab. The running game has the same one.
-class CUI_Main_Setting : public CUIBase_FullScreenWnd {
-public:
-    enum class ePanelType : int32_t { Setting = 0, SurvivalBook = 1, Account = 2, AboutUs = 3, ContactUs = 4, End };
+// For UI_Main_Setting, and for UI_Game_Setting in the running game.
+struct sSettingData {
+    static constexpr auto WND = CUIDefine::UI_Main_Setting;
+    enum ePanelType : int32_t { Setting = 0, SurvivalBook = 1, Account = 2, AboutUs = 3, ContactUs = 4, End };
 
-    CUI_Main_Setting() { m_onEscapeCallback = {*this, &CUI_Main_Setting::Hide}; }
+    ePanelType ePanel = Setting; // the page that it opens at
+};
+
+// The settings, the handbook and whom to write to: one window with a page a tab. The running game has the same one.
+class CUI_Main_Setting : public CUIWindow<sSettingData, CUIBase_FullScreenWnd> {
+public:
+    using ePanelType = sSettingData::ePanelType;
+
+    bool Show() override { return CUIWindow::Show({}); }
 
 protected:
     bool OnLoadWidget() override;
     void OnFreeWidget() override;
-    // With the text "isAboutUs" it opens at that page.
-    void OnShowPre(const std::any& pData) override;
-    void OnHideEnd() override;
+    bool OnShowPre(const sSettingData& data) override;
+    void OnHideEnd(const sSettingData&) override;
 
 private:
     void ShowPanel(ePanelType eType);
     void SetToggleStatus(std::string_view szButton, bool bSelected);
     void RefreshRedDot();
 
-    std::array<std::unique_ptr<CUIOperate>, size_t(ePanelType::End)> m_dicOperate;
-    ePanelType m_eCurPanel = ePanelType::Setting;
+    std::array<std::unique_ptr<CUIOperate>, sSettingData::End> m_dicOperate;
+    ePanelType m_eCurPanel = sSettingData::Setting;
     engine::Token m_redDot;
 };
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-const CWndMaker<CUI_Main_StartConfirm> s_maker(CUIDefine::UI_Main_StartConfirm, "UI_Main_StartConfirm");
+const CWndMaker<CUI_Main_StartConfirm> s_maker("UI_Main_StartConfirm");
 
 constexpr int32_t m_nTargetTimeCount = 10;
 enum eText : int32_t { DeletionFailed = 4211, StartOver = 4215 };
@@ -26,21 +26,17 @@ bool IsLocalMode()
 
 bool CUI_Main_StartConfirm::OnLoadWidget()
 {
-    OnClick("Bt_Close", &CUI_Main_StartConfirm::Hide);
     OnClick("Bt_Confirm", &CUI_Main_StartConfirm::OnClickConfirm);
     return true;
 }
 
-void CUI_Main_StartConfirm::OnShowPre(const std::any& pData)
+bool CUI_Main_StartConfirm::OnShowPre(const sStartConfirmData&)
 {
-    const auto* pShowData = std::any_cast<sShowData>(&pData);
-    if (!pShowData)
-        return;
-    m_pCurData = *pShowData;
     ShowDiamonds();
     m_nCurTimeCount = m_nTargetTimeCount;
     m_counting = Every(1, *this, &CUI_Main_StartConfirm::CountDown, m_nTargetTimeCount);
     UpdateButton();
+    return true;
 }
 
 // What was spent in the old world comes back.
@@ -94,10 +90,4 @@ void CUI_Main_StartConfirm::OnServerDeleted()
     if (m_pCurData)
         m_pCurData->onConfirmCallback();
     Hide();
-}
-
-void CUI_Main_StartConfirm::OnHideEnd()
-{
-    m_pCurData.reset();
-    m_counting.End();
 }

@@ -75,7 +75,6 @@ public:
 protected:
     bool OnLoadWidget() override
     {
-        OnClick("Bt_Close", &CUI_Comman_Advice::Hide);
         OnClick("Bt_Send", &CUI_Comman_Advice::OnClickSend);
         m_pInput = GetNode<engine::InputField>("InputField_Content");
         for (engine::Toggle* pToggle : GetNode("Panel_ToggleGroup")->GetAllBelow<engine::Toggle>())
@@ -84,11 +83,12 @@ protected:
         return true;
     }
 
-    void OnShowPre(const std::any&) override
+    bool OnShowPre() override
     {
         GetNode<engine::Toggle>("Panel_ToggleGroup")->SetOn(true); // the first one
         m_pInput->SetContent({});
         UpdateState();
+        return true;
     }
 
 private:

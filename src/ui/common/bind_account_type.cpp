@@ -3,20 +3,13 @@
 
 // A guest chooses the account to link the game to.
 class CUI_Common_BindAccountType : public CUIBase_SecondWnd {
-public:
-    CUI_Common_BindAccountType() { m_onEscapeCallback = {*this, &CUI_Common_BindAccountType::Hide}; }
-
-protected:
     bool OnLoadWidget() override
     {
-        OnClick("Bt_Close", &CUI_Common_BindAccountType::Hide);
-        OnClick("BG_Mask", &CUI_Common_BindAccountType::Hide);
         OnClick("Bt_Pavrin", &CUI_Common_BindAccountType::OnClickPavrin);
         OnClick("Bt_Facebook", &CUI_Common_BindAccountType::OnClickFacebook);
         return true;
     }
 
-private:
     void OnClickPavrin() { Bind(0); }
     void OnClickFacebook() { Bind(1); }
     void Bind(int32_t nAccount)

@@ -2,18 +2,13 @@
 
 #include "core/ui/ui_base.h"
 
-// What the game's makers have to say to everybody. The text may have the marks of the language files.
-class CUI_Common_Board : public CUIBase_SecondWnd {
-public:
-    struct sShowData {
-        std::string szText;
-    };
-    CUI_Common_Board() { m_onEscapeCallback = {*this, &CUI_Common_Board::OnEscape}; }
+struct sBoardData {
+    static constexpr auto WND = CUIDefine::UI_Common_Board;
 
-protected:
-    bool OnLoadWidget() override;
-    void OnShowPre(const std::any& pData) override;
+    std::string szText; // it may have the marks of the language files
+};
 
-private:
-    void OnEscape();
+// What the game's makers have to say to everybody.
+class CUI_Common_Board : public CUIWindow<sBoardData, CUIBase_SecondWnd> {
+    bool OnShowPre(const sBoardData& data) override;
 };

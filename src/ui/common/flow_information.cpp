@@ -5,16 +5,10 @@
 #include "engine/object/rect.h"
 #include "engine/ui/text.h"
 
-bool CUI_Common_FlowInformation::OnLoadWidget()
+void CUI_Common_FlowInformation::OnShowEnd()
 {
-    GetNode<engine::Button>("Bt_Close")->clicked.Add(*this, &CUI_Common_FlowInformation::Hide); // silently
-    return true;
-}
-
-void CUI_Common_FlowInformation::OnBegin()
-{
-    GetNode("Panel_Title")->NeedBelow<engine::Text>()->SetText(m_pCurData.szTitle);
-    GetNode("Panel_Content")->NeedBelow<engine::Text>()->SetText(m_pCurData.szContent);
+    GetNode("Panel_Title")->NeedBelow<engine::Text>()->SetText(m_pCurData->szTitle);
+    GetNode("Panel_Content")->NeedBelow<engine::Text>()->SetText(m_pCurData->szContent);
     engine::RebuildLayout(*GetNode("Panel_Infomation"));
     m_follow = EachFrame(*this, &CUI_Common_FlowInformation::Follow);
     Follow();
@@ -22,7 +16,7 @@ void CUI_Common_FlowInformation::OnBegin()
 
 void CUI_Common_FlowInformation::Follow()
 {
-    const engine::Object* pNode = m_pCurData.pNodeRect.Get();
+    const engine::Object* pNode = m_pCurData->pNodeRect.Get();
     if (pNode && pNode->GetRect() && pNode->IsActiveInTree())
         UpdatePos(*pNode);
     else
@@ -40,17 +34,10 @@ void CUI_Common_FlowInformation::UpdatePos(const engine::Object& node)
 
     panel.GetObject().SetPosition(node.WorldMatrix().Point(place.Min() + place.Size() / 2.0f));
     glm::vec2 v2Pos = panel.AnchoredPosition();
-    v2Pos.x += m_pCurData.eAnchor == sShowData::Right ? -fAside : fAside;
+    v2Pos.x += m_pCurData->eAnchor == sShowData::Right ? -fAside : fAside;
     v2Pos.x = std::clamp(v2Pos.x, -v2Room.x, v2Room.x);
     v2Pos.y = std::min(v2Pos.y + v2Node.y / 2, v2Room.y - panel.Height());
     panel.SetAnchoredPosition(v2Pos);
 }
 
-void CUI_Common_FlowInformation::OnHideEnd()
-{
-    CUIDataWnd::OnHideEnd();
-    m_follow.End();
-}
-
-static const CWndMaker<CUI_Common_FlowInformation> s_maker(CUIDefine::UI_Common_FlowInformation,
-                                                           "UI_Common_FlowInformation");
+static const CWndMaker<CUI_Common_FlowInformation> s_maker("UI_Common_FlowInformation");

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "ui/common/data_wnd.h"
+#include "core/ui/ui_base.h"
 
 struct sFlowInformationData {
+    static constexpr auto WND = CUIDefine::UI_Common_FlowInformation;
     enum eContentAnchor : int32_t { Left = 0, Right = 1 }; // the side of the text that touches the node
 
     std::string szTitle;
@@ -12,14 +13,14 @@ struct sFlowInformationData {
 };
 
 // Says more about something for as long as a finger rests on it, and stands beside it wherever it goes.
-class CUI_Common_FlowInformation : public CUIDataWnd<sFlowInformationData> {
-protected:
-    bool OnLoadWidget() override;
-    void OnFreeWidget() override { m_follow.End(); }
-    void OnBegin() override;
-    void OnHideEnd() override;
+class CUI_Common_FlowInformation : public CUIWindow<sFlowInformationData> {
+public:
+    CUI_Common_FlowInformation() { m_bIgnoreEscape = true; }
 
 private:
+    void OnFreeWidget() override { m_follow.End(); }
+    void OnShowEnd() override;
+    void OnHideEnd(const sFlowInformationData&) override { m_follow.End(); }
     void Follow();
     void UpdatePos(const engine::Object& node);
 

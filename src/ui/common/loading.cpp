@@ -33,11 +33,11 @@ bool CUI_Common_Loading::OnLoadWidget()
     return true;
 }
 
-void CUI_Common_Loading::OnBegin()
+void CUI_Common_Loading::OnShowEnd()
 {
-    m_listWork.push_back(m_pCurData);
+    m_listWork.push_back(*m_pCurData);
     auto* pBack = GetNode<engine::Image>("Img_Back");
-    if (m_pCurData.bOnlyFadeOut) {
+    if (m_pCurData->bOnlyFadeOut) {
         pBack->SetAlpha(1);
         Work();
         return;
@@ -46,12 +46,6 @@ void CUI_Common_Loading::OnBegin()
     PlayTweens("Img_Back", "0");
     FadeInText();
     PrepareTips();
-}
-
-void CUI_Common_Loading::OnShowAgain(const std::any& pData)
-{
-    if (const auto* pShowData = std::any_cast<sLoadingData>(&pData))
-        m_listWork.push_back(*pShowData);
 }
 
 void CUI_Common_Loading::FadeInText()
@@ -107,9 +101,8 @@ void CUI_Common_Loading::OnFadeOutBGEnd()
         Show(late);
 }
 
-void CUI_Common_Loading::OnHideEnd()
+void CUI_Common_Loading::OnHideEnd(const sLoadingData&)
 {
-    CUIDataWnd::OnHideEnd();
     m_listWork.clear();
     for (const char* szFaded : {"Img_Back", "Img_TipsMask", "Text", "Panel_Text"})
         engine::KillTweens(*GetNode(szFaded));
@@ -121,4 +114,4 @@ void CUI_Common_Loading::PlayTweens(std::string_view szNodeName, std::string_vie
         pTween->Play();
 }
 
-static const CWndMaker<CUI_Common_Loading> s_maker(CUIDefine::UI_Common_Loading, "UI_Game_Loading");
+static const CWndMaker<CUI_Common_Loading> s_maker("UI_Game_Loading");

@@ -1,22 +1,22 @@
 #pragma once
 
+#include "core/ui/ui_base.h"
 #include "core/ui/ui_stage.h"
-#include "ui/common/data_wnd.h"
 
 #include <vector>
 
 // Covers the screen while the game changes scene or world: the backdrop fades in, a tip shows, the work is done, and the
 // backdrop fades out. The work may free the layout that it came from, and this one too.
-class CUI_Common_Loading : public CUIDataWnd<sLoadingData> {
+class CUI_Common_Loading : public CUIWindow<sLoadingData> {
 public:
     bool BlocksEscape() const override { return IsVisable(); }
 
 protected:
     bool OnLoadWidget() override;
     void OnFreeWidget() override { m_listWork.clear(); }
-    void OnBegin() override;
-    void OnShowAgain(const std::any& pData) override;
-    void OnHideEnd() override;
+    void OnShowEnd() override;
+    void OnShowAgain(const sLoadingData& data) override { m_listWork.push_back(data); }
+    void OnHideEnd(const sLoadingData&) override;
 
 private:
     void FadeInText();

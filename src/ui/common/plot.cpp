@@ -5,20 +5,19 @@
 #include "engine/draw/camera.h"
 #include "engine/object/template.h"
 #include "engine/ui/image.h"
-#include "ui/common/data_wnd.h"
 
 // Plays a scene of its own in place of the game: the screen fades to black, the scene begins, and once its time is over
 // whoever asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
-class CUI_Common_Plot : public CUIDataWnd<sPlotSceneData> {
+class CUI_Common_Plot : public CUIWindow<sPlotSceneData> {
 protected:
     void OnFreeWidget() override { EndScene(); }
-    void OnBegin() override;
-    void OnHideEnd() override;
+    void OnShowEnd() override;
+    void OnHideEnd(const sPlotSceneData&) override;
 
 private:
     static constexpr float FADE_SECONDS = 1;
 
-    void OnSceneOver() { m_pCurData.onPlayEndCallback(); }
+    void OnSceneOver() { m_pCurData->onPlayEndCallback(); }
     void BeginScene();
     void EndScene();
 
@@ -28,9 +27,9 @@ private:
     bool m_bPlaying = false;
     bool m_bHidLayout = false;
 };
-static const CWndMaker<CUI_Common_Plot> s_maker(CUIDefine::UI_Common_Plot, "UI_Common_Plot");
+static const CWndMaker<CUI_Common_Plot> s_maker("UI_Common_Plot");
 
-void CUI_Common_Plot::OnBegin()
+void CUI_Common_Plot::OnShowEnd()
 {
     m_bPlaying = true;
     CLayoutBase* pLayout = CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout);
@@ -49,10 +48,10 @@ void CUI_Common_Plot::BeginScene()
 {
     for (engine::Camera& camera : engine::Camera::Running())
         m_listCamera.emplace_back(camera.GetObject())->SetActive(false);
-    m_pScene = engine::Object::Make(m_pCurData.szSceneName);
-    if (const auto pTemplate = engine::FindAsset<engine::Template>(m_pCurData.szSceneName))
+    m_pScene = engine::Object::Make(m_pCurData->szSceneName);
+    if (const auto pTemplate = engine::FindAsset<engine::Template>(m_pCurData->szSceneName))
         pTemplate->Instantiate(m_pScene.Get());
-    m_sceneTime = After(m_pCurData.fTimeLength, *this, &CUI_Common_Plot::OnSceneOver);
+    m_sceneTime = After(m_pCurData->fTimeLength, *this, &CUI_Common_Plot::OnSceneOver);
     GetNode<engine::Image>("BG")->SetColor(engine::Color::Clear);
 }
 
@@ -67,9 +66,8 @@ void CUI_Common_Plot::EndScene()
     }
 }
 
-void CUI_Common_Plot::OnHideEnd()
+void CUI_Common_Plot::OnHideEnd(const sPlotSceneData&)
 {
-    CUIDataWnd::OnHideEnd();
     if (!std::exchange(m_bPlaying, false))
         return;
     engine::KillTweens(*GetNode("BG"));

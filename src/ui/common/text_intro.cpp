@@ -5,22 +5,21 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "ui/common/data_wnd.h"
 
 // A few words on an empty screen: they fade in, drift up into their place, and fade out again. In its template the tweens
 // "0" fade in and "1" fade out.
-class CUI_Common_TextIntro : public CUIDataWnd<sTextIntroData> {
+class CUI_Common_TextIntro : public CUIWindow<sTextIntroData> {
 protected:
     bool OnLoadWidget() override;
     void OnFreeWidget() override { m_keep.End(); }
-    void OnBegin() override;
-    void OnHideEnd() override;
+    void OnShowEnd() override;
+    void OnHideEnd(const sTextIntroData&) override;
 
 private:
     static constexpr float FLY = 20;
     static constexpr float FLY_SECONDS = 1.5f;
 
-    void FadeOut() { Fade("1", m_pCurData.fFadeOutTime); }
+    void FadeOut() { Fade("1", m_pCurData->fFadeOutTime); }
     void SetAlpha(float fAlpha);
     void Fade(std::string_view szID, float fSeconds);
     void FlyText();
@@ -28,7 +27,7 @@ private:
     float m_fTextY = 0; // its place in the template
     engine::Token m_keep;
 };
-static const CWndMaker<CUI_Common_TextIntro> s_maker(CUIDefine::UI_Common_TextIntro, "UI_Common_TextIntro");
+static const CWndMaker<CUI_Common_TextIntro> s_maker("UI_Common_TextIntro");
 
 bool CUI_Common_TextIntro::OnLoadWidget()
 {
@@ -41,18 +40,18 @@ bool CUI_Common_TextIntro::OnLoadWidget()
     return true;
 }
 
-void CUI_Common_TextIntro::OnBegin()
+void CUI_Common_TextIntro::OnShowEnd()
 {
     auto* pText = GetNode<engine::Text>("Lb_Text");
-    pText->SetText(m_pCurData.szText);
+    pText->SetText(m_pCurData->szText);
     engine::Rect& rect = *pText->GetObject().GetRect();
     rect.SetAnchoredPosition({rect.AnchoredPosition().x, m_fTextY - FLY});
-    SetAlpha(m_pCurData.bFadeIn ? 0 : 1);
-    if (m_pCurData.bFadeIn)
-        Fade("0", m_pCurData.fFadeInTime);
+    SetAlpha(m_pCurData->bFadeIn ? 0 : 1);
+    if (m_pCurData->bFadeIn)
+        Fade("0", m_pCurData->fFadeInTime);
     else
         FlyText();
-    m_keep = After(m_pCurData.fKeepTime - m_pCurData.fFadeInTime, *this, &CUI_Common_TextIntro::FadeOut);
+    m_keep = After(m_pCurData->fKeepTime - m_pCurData->fFadeInTime, *this, &CUI_Common_TextIntro::FadeOut);
 }
 
 void CUI_Common_TextIntro::SetAlpha(float fAlpha)
@@ -74,9 +73,8 @@ void CUI_Common_TextIntro::FlyText()
     engine::TweenTo(*GetNode("Lb_Text"), engine::TweenKind::AnchoredY, m_fTextY, FLY_SECONDS);
 }
 
-void CUI_Common_TextIntro::OnHideEnd()
+void CUI_Common_TextIntro::OnHideEnd(const sTextIntroData&)
 {
-    CUIDataWnd::OnHideEnd();
     m_keep.End();
     engine::KillTweens(*GetNode("BG"));
     engine::KillTweens(*GetNode("Lb_Text"));

@@ -1,0 +1,64 @@
+#include "engine/draw/place_light.h"
+
+#include "engine/object/register.h"
+
+namespace engine {
+
+const PlaceLight* PlaceLight::Now()
+{
+    const PlaceLight* newest = nullptr;
+    for (const PlaceLight& light : Running())
+        newest = &light;
+    return newest;
+}
+
+Batch::Light PlaceLight::SeenBy(const Matrix& view) const
+{
+    if (!picture)
+        return {};
+    const Matrix covered{{to.x - from.x, 0}, {0, to.y - from.y}, from};
+    return {picture.Get(), (view * covered).Inverse()};
+}
+
+Color PlaceLight::LeastOf(const Renderer& renderer) const
+{
+    if (renderer.LitBy() != Renderer::Lit::ByPlace || renderer.Layer() >= air)
+        return Color::White;
+    return renderer.Layer() == living ? least : Color::Black;
+}
+
+void Register(ClassOf<PlaceLight>& c)
+{
+    c.Field("from", &PlaceLight::from);
+    c.Field("to", &PlaceLight::to);
+    c.Field("color", &PlaceLight::color);
+    c.Field("strength", &PlaceLight::strength);
+    c.Field("shade", &PlaceLight::shade);
+    c.Field("sun", &PlaceLight::sun);
+    c.Field("least", &PlaceLight::least);
+    c.Field("living", &PlaceLight::living);
+    c.Field("air", &PlaceLight::air);
+    c.Field("underground", &PlaceLight::underground);
+    c.Field("picture", &PlaceLight::picture);
+}
+static const Registered<PlaceLight> s_placeLight;
+
+void Register(ClassOf<LightArea>& c)
+{
+    c.Field("color", &LightArea::color);
+    c.Field("strength", &LightArea::strength);
+    c.Field("shade", &LightArea::shade);
+    c.Field("points", &LightArea::points);
+    c.Field("soft", &LightArea::soft);
+}
+static const Registered<LightArea> s_lightArea;
+
+void Register(ClassOf<Lamp>& c)
+{
+    c.Field("color", &Lamp::color);
+    c.Field("strength", &Lamp::strength);
+    c.Field("radius", &Lamp::radius);
+}
+static const Registered<Lamp> s_lamp;
+
+} // namespace engine
