@@ -10,13 +10,14 @@ constexpr float FILL_SECONDS = 0.5f;
 
 } // namespace
 
-void CUI_Game_AutoSave::OnShowPre(const std::any&)
+bool CUI_Game_AutoSave::OnShowPre()
 {
     engine::Object* pContent = GetNode("Panel_Content");
     engine::Rect& rect = *pContent->GetRect();
     engine::KillTweens(*pContent);
     rect.SetAnchoredPosition({rect.AnchoredPosition().x, rect.Size().y});
     engine::TweenTo(*pContent, engine::TweenKind::AnchoredY, 0, SLIDE_SECONDS);
+    return true;
 }
 
 void CUI_Game_AutoSave::SetViewType(eViewType eType)

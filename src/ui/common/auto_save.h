@@ -12,5 +12,5 @@ public:
     void HideAfterTime(float fTime);
 
 protected:
-    void OnShowPre(const std::any&) override;
+    bool OnShowPre() override;
 };
