@@ -46,7 +46,8 @@ uint32_t TypeOf(const std::string& szName)
 // Empty when there is none.
 Server::Bytes PackSave()
 {
-    if (!CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld))
+    std::error_code ignored;
+    if (!std::filesystem::exists(CAccountUtil::GetDBPath() + CDBServer::szDBName_GameWorld, ignored))
         return {};
     try {
         return Server::PackSave();
