@@ -53,8 +53,7 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
     EXPECT_LT(pRed->Tint().r, 1); // it looks pressed
     engine::input::Push(engine::input::FocusLost());
     Frames();
-    Tap("Bt_Continue"); // there is nothing to continue
-    EXPECT_FALSE(IsShown(Wnd::UI_Common_Loading));
+    EXPECT_FALSE(IsSeen("Bt_Continue")) << "there is nothing to continue";
 
     MakeSave();
     ShowMenuAgain();

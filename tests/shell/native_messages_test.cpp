@@ -1,5 +1,5 @@
-#include "core/event/listen.h"
 #include "core/client_global.h"
+#include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "engine/app/app.h"
 #include "engine/app/preferences.h"

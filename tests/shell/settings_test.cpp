@@ -152,21 +152,26 @@ TEST_F(Settings, OpensTheHandbookAtTheFirstTopic)
     EXPECT_FALSE(IsSeen("Panel_Survival_Right/book_attack"));
 }
 
-TEST_F(Settings, AsksToLookAtTheSocialPagesOnce)
+// Nothing that a browser would open.
+struct SettingsWithLinks : Settings {
+    SettingsWithLinks() { COutsideLinks::Set({"0", "1", "2", "3", "4"}); }
+    ~SettingsWithLinks() override { COutsideLinks::Set({}); }
+};
+
+TEST_F(SettingsWithLinks, AskToLookAtTheSocialPagesOnce)
 {
     OpenSettings();
     EXPECT_TRUE(IsSeen("Panel_Toggle/Bt_ContactUs/Img_RedDot"));
     Tap("Bt_ContactUs");
     EXPECT_TRUE(IsSeen("Bt_2/Img_RedDot"));
-    Tap("Panel_ContactUs/Bt_1"); // the forum is no social page; without an address nothing opens
+    Tap("Panel_ContactUs/Bt_1"); // the forum is no social page
     EXPECT_TRUE(IsSeen("Bt_2/Img_RedDot"));
     Tap("Panel_ContactUs/Bt_3");
     EXPECT_FALSE(IsSeen("Bt_2/Img_RedDot") || IsSeen("Bt_3/Img_RedDot"));
     EXPECT_FALSE(IsSeen("Panel_Toggle/Bt_ContactUs/Img_RedDot"));
 }
 
-// Without addresses the log tells where each button leads.
-TEST_F(Settings, LeadsOutsideWhereEachButtonSays)
+TEST_F(SettingsWithLinks, LeadOutsideWhereEachButtonSays)
 {
     using enum COutsideLinks::eLink;
     const struct {
@@ -184,8 +189,17 @@ TEST_F(Settings, LeadsOutsideWhereEachButtonSays)
             Tap("Bt_ContactUs");
         const engine::log::Recorder log;
         Tap(button);
-        EXPECT_TRUE(log.Has(fmt::format("no address for link {}", int(link)))) << button;
+        EXPECT_TRUE(log.Has(fmt::format("the link {} can't be opened", int(link)))) << button;
     }
+}
+
+TEST_F(Settings, ShowsNoButtonsThatLeadNowhere)
+{
+    OpenSettings();
+    EXPECT_FALSE(IsSeen("Panel_Toggle/Bt_ContactUs/Img_RedDot"));
+    Tap("Bt_ContactUs");
+    for (const char* button : {"Bt_1", "Bt_2", "Bt_3"})
+        EXPECT_FALSE(IsSeen(button)) << button;
 }
 
 TEST_F(Settings, LinksAGuestsAccount)

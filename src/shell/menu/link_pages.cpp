@@ -29,6 +29,14 @@ void CLinkPage::OnClickOpen(std::string_view szButton, COutsideLinks::eLink eWhi
         COutsideLinks::Open(eWhich);
     };
     OnButtonClick(Nodes::Find<engine::Button>(GetPanel(), szButton), {*this, open});
+    m_listButton.emplace_back(szButton, eWhich);
+}
+
+void CLinkPage::OnShow()
+{
+    CSettingPage::OnShow();
+    for (const auto& [szButton, eWhich] : m_listButton)
+        Nodes::Show(GetPanel(), szButton, COutsideLinks::Has(eWhich));
 }
 
 void CLinkPage::ShowLabels()
@@ -64,7 +72,7 @@ void CUIOperate_Setting_AboutUs::OnHide()
 
 bool CUIOperate_Setting_ContactUs::IsRedDotShown()
 {
-    return engine::preferences::GetInt(SEEN) == 0;
+    return engine::preferences::GetInt(SEEN) == 0 && (COutsideLinks::Has(Page) || COutsideLinks::Has(Page_Chinese));
 }
 
 bool CUIOperate_Setting_ContactUs::OnLoadWidget()

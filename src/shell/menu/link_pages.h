@@ -3,15 +3,19 @@
 #include "shell/menu/links.h"
 #include "shell/menu/setting_page.h"
 
-// A page of buttons that lead out of the game.
+// A page of buttons that lead out of the game. Those that lead nowhere aren't shown.
 class CLinkPage : public CSettingPage {
 protected:
     using CSettingPage::CSettingPage;
 
+    void OnShow() override;
     void OnClickOpen(std::string_view szButton, COutsideLinks::eLink eWhich);
     virtual void OnOpen(COutsideLinks::eLink /*eWhich*/) {} // just before
     // "Lb_1" to "Lb_3" say which of the pages are written in the player's language.
     void ShowLabels();
+
+private:
+    std::vector<std::pair<std::string, COutsideLinks::eLink>> m_listButton;
 };
 
 class CUIOperate_Setting_AboutUs : public CLinkPage {

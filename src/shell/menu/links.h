@@ -9,6 +9,8 @@ public:
     enum eLink { ChatServer, Page, Page_Chinese, Video, Forum, End };
 
     static void Set(std::array<std::string, End> arrayAddress) { s_arrayAddress = std::move(arrayAddress); }
+    // A button without a page isn't shown.
+    static bool Has(eLink eWhich) { return !s_arrayAddress[eWhich].empty(); }
     // In the system's browser. Without an address nothing happens but a line in the log.
     static void Open(eLink eWhich);
 

@@ -70,6 +70,8 @@ private:
     void ShowSave()
     {
         const bool bExist = HasSave();
+        Nodes::Show(GetRootNode(), "Bt_Continue", bExist);
+        Nodes::Show(GetRootNode(), "Bt_Advice", !CAccountUtil::GetServerIP_Enter().empty()); // nobody would read it
         if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Continue"))
             pButton->SetInteractable(bExist);
         Nodes::SetAlpha<engine::Text>(GetRootNode(), "Bt_Continue", bExist ? 1 : 0.3f);
