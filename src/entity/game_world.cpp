@@ -74,6 +74,10 @@ bool CGameWorld::OnActive(bool bReBuild, eGameDiffculty eDiffculty)
     const auto pDB = bReBuild || !pWorldSave || NeedRebuild() ? MakeNewDB(eDiffculty) : pWorldSave->Load();
     if (!pDB)
         return false;
+    if (pDB->list_DBScene.size() > 0 && !pDB->pDBDirector) {
+        engine::log::Error("CGameWorld OnActive error : the save has no director");
+        return false; // a new one would take the place of all that the player had
+    }
     CreateGameWorld(*pDB);
     return EnterGameWorld();
 }
