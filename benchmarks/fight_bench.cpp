@@ -5,12 +5,15 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/draw/font.h"
+#include "engine/draw/place_light.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/ui/draw_frame.h"
 
 #include <benchmark/benchmark.h>
+
+#include <chrono>
 
 // A fight as it is drawn in play: the Steepwood, twenty people with plates over their heads, and a full screen of icons and
 // numbers over them.
@@ -162,6 +165,25 @@ void FightInTheSteepwood(benchmark::State& state)
     state.counters["calls"] = batch.Calls();
 }
 BENCHMARK(FightInTheSteepwood)->Unit(benchmark::kMicrosecond);
+
+// What it takes more of the processor than the same fight without light.
+void LightOfAFight(benchmark::State& state)
+{
+    constexpr int FRAMES = 50;
+    Fight fight;
+    Batch batch;
+    PlaceLight& light = *Object::FindRoot("scene_steepwood")->GetBelow<PlaceLight>();
+    const auto seconds = [&](bool isLit) {
+        light.SetEnabled(isLit);
+        const auto begin = std::chrono::steady_clock::now();
+        for (int i = 0; i < FRAMES; ++i)
+            fight.Draw(batch);
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count() / FRAMES;
+    };
+    for (auto _ : state)
+        state.SetIterationTime(std::max(seconds(true) - seconds(false), 0.0));
+}
+BENCHMARK(LightOfAFight)->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(20);
 
 // All of it, with whatever draws here; fight.png beside the program shows it.
 void FightOnTheScreen(benchmark::State& state)

@@ -84,6 +84,12 @@ TEST_F(CanvasTest, TheTopmostIsHitFirst)
     EXPECT_EQ(Names(HitTest({667, 375})), "child low over front back masked ");
 }
 
+TEST_F(CanvasTest, OneInTheWorldStandsWhereItsTemplateSaysWithoutASizeToo)
+{
+    const Object& plate = Make("<template name='plate'><o pos='3 7'><Canvas world='yes'/></o></template>");
+    EXPECT_EQ(plate.Position(), glm::vec2(3, 7));
+}
+
 TEST_F(CanvasTest, OneInTheWorldIsHitWhereTheTopmostCameraShowsIt)
 {
     Make("<template name='eye'><o><Camera size='3.75'/></o></template>");

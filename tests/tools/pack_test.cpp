@@ -43,6 +43,7 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
     EXPECT_NE(complaints.find("note.xml:1: Text id: there is no text 1000000 in every language\n"), std::string::npos);
     EXPECT_NE(complaints.find("nobody.txt:2: \"x\" isn't a number\n"), std::string::npos);
     EXPECT_NE(complaints.find("nobody.txt:2: 0.4 comes too late\n"), std::string::npos);
+    EXPECT_NE(complaints.find("nobody.txt:1: no template has a \"Head\"\n"), std::string::npos);
     EXPECT_NE(complaints.find("nobody.txt:1: \"hit\" comes after its end\n"), std::string::npos);
     EXPECT_NE(complaints.find("nobody.txt:5: there is no clip \"nods\"\n"), std::string::npos);
     EXPECT_NE(complaints.find("languages/hk.xml:3: there are two texts 3\n"), std::string::npos);

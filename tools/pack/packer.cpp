@@ -9,12 +9,13 @@
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_light.h"
 #include "engine/asset/bake_sounds.h"
-#include "engine/nav/bake_nav_mesh.h"
 #include "engine/asset/record.h"
+#include "engine/nav/bake_nav_mesh.h"
 #include "motion.h"
 
 #include <fstream>
 #include <random>
+#include <sstream>
 
 namespace fs = std::filesystem;
 using engine::ReadFile;
@@ -72,6 +73,7 @@ bool Packer::Pack()
     CheckLanguages();
     AddMotion();
     ReadTemplates();
+    CheckParts();
     CheckTemplates();
     CheckTables();
     if (!m_faults.empty())
@@ -170,9 +172,9 @@ void Packer::AddMotion()
         if (path.extension() == ".txt")
             motion.Read(ReadFile(path), fs::relative(path, m_content.parent_path()));
     }
-    const std::vector<engine::Element> elements = motion.Finish();
+    m_motion = motion.Finish();
     engine::Faults faults = motion.Faults();
-    for (const engine::Element& element : elements) {
+    for (const engine::Element& element : m_motion) {
         const bool isClip = element.name == "clip";
         const std::string kind = isClip ? "Clip" : "Controller";
         const std::string name = element.Attribute("name", "");
@@ -189,6 +191,28 @@ void Packer::AddMotion()
     }
     for (const engine::Fault& fault : faults)
         m_faults.push_back(fault.Text());
+}
+
+// What a clip names and somebody doesn't have is left out, so a name that nobody has would never be noticed.
+void Packer::CheckParts()
+{
+    std::set<std::string> names = {"."};
+    const auto collect = [&](const auto& self, const engine::Element& element) -> void {
+        names.insert(element.Attribute("name", ""));
+        for (const engine::Element& child : element.children)
+            self(self, child);
+    };
+    for (const auto& [name, element] : m_fragments)
+        collect(collect, element);
+    for (const engine::Element& clip : m_motion) {
+        for (const engine::Element& part : clip.children) {
+            std::istringstream path(part.Attribute("node", "."));
+            for (std::string name; std::getline(path, name, '/');) {
+                if (!names.contains(name))
+                    m_faults.push_back(part.Wrong(fmt::format("no template has a \"{}\"", name)).Text());
+            }
+        }
+    }
 }
 
 void Packer::ReadTemplates()

@@ -38,6 +38,7 @@ private:
     void AddTexts();
     void CheckLanguages();
     void AddMotion();
+    void CheckParts();
     void ReadTemplates();
     void CheckTemplates();
     void CheckTables();
@@ -60,6 +61,7 @@ private:
     engine::BakedPictures m_pictures;
     std::vector<Source> m_templates;
     std::vector<Wish> m_wanted; // what templates and controllers name
+    std::vector<engine::Element> m_motion;
     engine::Fragments m_fragments;
     std::map<std::string, engine::ArchiveEntries> m_bundles;
     std::map<std::string, std::set<std::string>> m_dependencies;

@@ -22,7 +22,7 @@ Batch::Light PlaceLight::SeenBy(const Matrix& view) const
 
 Color PlaceLight::LeastOf(const Renderer& renderer) const
 {
-    if (renderer.LitBy() != Renderer::Lit::ByPlace)
+    if (renderer.LitBy() != Renderer::Lit::ByPlace || renderer.Layer() >= air)
         return Color::White;
     return renderer.Layer() == living ? least : Color::Black;
 }
@@ -37,6 +37,8 @@ void Register(ClassOf<PlaceLight>& c)
     c.Field("sun", &PlaceLight::sun);
     c.Field("least", &PlaceLight::least);
     c.Field("living", &PlaceLight::living);
+    c.Field("air", &PlaceLight::air);
+    c.Field("underground", &PlaceLight::underground);
     c.Field("picture", &PlaceLight::picture);
 }
 static const Registered<PlaceLight> s_placeLight;

@@ -24,6 +24,8 @@ public:
     glm::vec2 sun{0.6f, -0.8f}; // where it throws shade
     Color least = Color::Black; // who lives is never darker than this
     int living = 1;             // the layer in which they stand
+    int air = 3;                // on this layer and above it is fog, which takes no light
+    bool underground = false;   // all is rock but what says that it doesn't cut light
     Ref<Texture> picture;       // packing adds it
 
     // The newest that runs.

@@ -151,7 +151,7 @@ void Template::AddPart(const Element& element, size_t node, Faults& faults, std:
     if (type->Has(HookRect) && !m_nodes[node].rect) {
         if (element.name != "Canvas")
             faults.push_back(element.Wrong(fmt::format("{} needs an object with \"at\" or \"size\"", element.name)));
-        m_nodes[node].rect.emplace();
+        m_nodes[node].rect.emplace().position = m_nodes[node].position;
     }
     Part part{type};
     ReadAttribute(element, "enabled", part.enabled, faults);
