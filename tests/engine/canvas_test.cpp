@@ -45,6 +45,20 @@ TEST_F(CanvasTest, TheRootCoversEveryScreen)
     }
 }
 
+TEST_F(CanvasTest, AWindowFillsWhateverItLiesIn)
+{
+    Object& root =
+        Make("<template name='root'><o><Canvas/><o name='half' at='fill-left' size='600 0'/></o></template>");
+    Object& window = Make("<template name='window'><o at='fill'><Canvas/></o></template>");
+    EXPECT_EQ(window.GetRect()->Size(), glm::vec2(1334, 750));
+    window.SetParent(root.Find("half"));
+    EXPECT_EQ(window.GetRect()->Size(), glm::vec2(600, 750));
+    EXPECT_EQ(window.Position(), glm::vec2(300, 375));
+    window.SetParent(nullptr);
+    EXPECT_EQ(window.GetRect()->Size(), glm::vec2(1334, 750));
+    EXPECT_EQ(window.Position(), glm::vec2(667, 375));
+}
+
 TEST_F(CanvasTest, TheTopmostIsHitFirst)
 {
     Object& root = Make(R"(<template name='root'><o><Canvas/>

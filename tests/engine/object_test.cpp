@@ -109,6 +109,23 @@ TEST_F(ObjectTest, AHookMayDestroyTheNextOneInTheFrame)
     EXPECT_EQ(Heard(), "a.frame b.disabled b.destroyed a.late ");
 }
 
+TEST_F(ObjectTest, AWalkOverChildrenOutlivesWhatTheyDoToEachOther)
+{
+    Object& list = Object::Make("list");
+    for (const char* name : {"a", "b", "c", "d", "e"})
+        Object::Make(name, &list).Add<Teller>();
+    Teller::s_then = [&](Teller& teller, std::string_view hook) {
+        if (hook == "disabled" && teller.GetObject().Name() == "a")
+            list.Find("b")->Destroy();
+        if (hook == "disabled" && teller.GetObject().Name() == "c")
+            list.Find("d")->SetParent(nullptr);
+    };
+    Heard();
+    for (Object& child : list.Children())
+        child.SetActive(false);
+    EXPECT_EQ(Heard(), "a.disabled c.disabled e.disabled ");
+}
+
 TEST_F(ObjectTest, NothingComesBeforeTheStart)
 {
     Make("<template name='a'><o><Teller/></o></template>");

@@ -209,21 +209,34 @@ TEST_F(PointerTest, WhoHearsTheUpOfSomethingThatGoesMayChangeThat)
     EXPECT_EQ(Object::FindRoot("screen"), screen.Get());
 }
 
-TEST_F(PointerTest, AScrollViewThatWasSwitchedOffInADragScrollsAgain)
+TEST_F(PointerTest, AScrollViewThatWentOffInADragScrollsAgain)
 {
     ScrollView& view = *screen->Find("view")->Get<ScrollView>();
-    Press({100, 300});
-    Move({100, 320});
-    Frames();
-    view.SetEnabled(false);
-    Release({100, 320});
-    Frames();
-    view.SetEnabled(true);
-    view.ScrollToTop();
-    Press({100, 300});
-    Move({100, 350});
-    Frames();
-    EXPECT_LT(view.Position().y, 1);
+    const std::function<void()> waysOff[] = {
+        [&] { view.SetEnabled(false); },
+        [&] {
+            PressTrigger::s_inUp = [&] { screen->SetActive(false); };
+        }, // and the up comes before the end of the drag
+    };
+    for (const auto& switchOff : waysOff) {
+        Press(onSlot);
+        Move(onSlot + glm::vec2(0, 5));
+        Frames();
+        switchOff();
+        Release(onSlot);
+        Frames();
+        PressTrigger::s_inUp = nullptr;
+        screen->SetActive(true);
+        view.SetEnabled(true);
+        view.ScrollToTop();
+        Press({100, 300});
+        Move({100, 350});
+        Frames();
+        EXPECT_LT(view.Position().y, 1);
+        Release({100, 350});
+        Frames();
+        view.ScrollToTop();
+    }
 }
 
 TEST_F(PointerTest, EveryFingerHasItsOwnPress)

@@ -94,8 +94,8 @@ public:
 
     void operator()(Args... args)
     {
+        const auto listeners = m_listeners; // these keep those that are over until the end
         std::erase_if(m_listeners, [](const auto& listener) { return !listener->IsOn(); });
-        auto listeners = m_listeners;
         for (const auto& listener : listeners) {
             if (listener->IsOn())
                 Guard([&] { return "a listener of " + listener->callback.OwnerName(); },

@@ -35,8 +35,10 @@ Object* Object::FindNamed(Object& object, const SharedName& name)
 
 Object::~Object()
 {
-    for (Object& child : Children())
-        std::unique_ptr<Object> owned(&child);
+    while (m_children.first) {
+        const std::unique_ptr<Object> owned(m_children.first);
+        m_children.first = owned->m_next;
+    }
 }
 
 Object& Object::Make(std::string_view name, Object* parent)

@@ -58,10 +58,11 @@ public:
     int ChildCount() const { return m_children.count; }
     Object* Child(int index) const;
 
-    // Walks the children in order. The one at hand may be moved or destroyed meanwhile.
+    // Walks the children in order. They may be moved and destroyed meanwhile.
     class ChildRange {
     public:
         struct Iterator {
+            const Object* parent;
             Object* at;
             Object* next;
             Object& operator*() const { return *at; }
@@ -69,7 +70,7 @@ public:
             bool operator!=(std::nullptr_t) const { return at != nullptr; }
         };
         explicit ChildRange(Object* first) : m_first(first) {}
-        Iterator begin() const { return {m_first, m_first ? m_first->m_next : nullptr}; }
+        Iterator begin() const { return m_first ? Iterator{m_first->m_parent, m_first, m_first->m_next} : Iterator{}; }
         std::nullptr_t end() const { return nullptr; }
 
     private:
@@ -215,6 +216,7 @@ private:
     ChildList& Siblings() const;
     void Link(Object* parent, Object* before);
     void Unlink();
+    bool IsChildOf(const Object* parent) const { return m_parent == parent && (parent || !IsGone()); }
     bool MoveTo(Object* parent);
     void RefreshActive();
     void MarkWorldDirty();
@@ -241,6 +243,8 @@ private:
 
 inline Object::ChildRange::Iterator& Object::ChildRange::Iterator::operator++()
 {
+    if (next && !next->IsChildOf(parent)) // it went meanwhile
+        next = at->IsChildOf(parent) ? at->m_next : nullptr;
     at = next;
     next = at ? at->m_next : nullptr;
     return *this;

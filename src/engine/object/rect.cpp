@@ -21,7 +21,7 @@ void Rect::SetSize(glm::vec2 size)
 {
     if (size == m_size)
         return;
-    m_extra = size - ParentSize() * (m_anchorMax - m_anchorMin);
+    m_extra = size - SizeOf(ParentRect()) * (m_anchorMax - m_anchorMin);
     Place();
 }
 
@@ -44,6 +44,12 @@ void Rect::SetAlong(int axis, float inset, float size)
     m_position[axis] = position;
     m_extra[axis] = size;
     Place();
+}
+
+void Rect::Loosen()
+{
+    m_anchorMax = m_anchorMin;
+    m_extra = m_size;
 }
 
 void Rect::SetPivot(glm::vec2 pivot)
@@ -69,6 +75,13 @@ void Rect::Fill(float left, float bottom, float right, float top)
     Place();
 }
 
+void Rect::SetRoom(glm::vec2 size)
+{
+    m_room = size;
+    if (!ParentRect())
+        Place();
+}
+
 bool Rect::Contains(glm::vec2 worldPoint) const
 {
     const Matrix& world = GetObject().WorldMatrix();
@@ -83,15 +96,9 @@ std::array<glm::vec2, 4> Rect::Corners() const
     return {world.Point(min), world.Point({min.x, max.y}), world.Point(max), world.Point({max.x, min.y})};
 }
 
-glm::vec2 Rect::ParentSize() const
-{
-    const Rect* parent = ParentRect();
-    return parent ? parent->Size() : glm::vec2(0);
-}
-
 glm::vec2 Rect::ReferenceIn(const Rect* parent) const
 {
-    return parent ? parent->Min() + parent->m_size * glm::mix(m_anchorMin, m_anchorMax, m_pivot) : glm::vec2(0);
+    return (parent ? parent->Min() : glm::vec2(0)) + SizeOf(parent) * glm::mix(m_anchorMin, m_anchorMax, m_pivot);
 }
 
 void Rect::Place()
@@ -105,7 +112,7 @@ void Rect::PlaceIn(const Rect* parent)
     GetObject().SetLocalPosition(ReferenceIn(parent) + m_position);
     m_placing = false;
 
-    const glm::vec2 size = (parent ? parent->m_size * (m_anchorMax - m_anchorMin) : glm::vec2(0)) + m_extra;
+    const glm::vec2 size = SizeOf(parent) * (m_anchorMax - m_anchorMin) + m_extra;
     if (size == m_size)
         return;
     m_size = size;

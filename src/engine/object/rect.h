@@ -59,6 +59,8 @@ public:
     void SetAnchors(glm::vec2 min, glm::vec2 max);
     // Covers its parent, but for margins.
     void Fill(float left = 0, float bottom = 0, float right = 0, float top = 0);
+    // What it lies in while no rectangle is above it: from 0 0 to here.
+    void SetRoom(glm::vec2 size);
 
     // In its own coordinates, whose origin is the pivot.
     glm::vec2 Min() const { return -m_pivot * m_size; }
@@ -79,6 +81,8 @@ public:
     const Wanted& Wants(int axis) const { return m_wanted[size_t(axis)]; }
     // The last child, if it is all that changed since the last layout: a list that grows row by row isn't walked each time.
     Rect* OnlyLastChanged() const;
+    // Keeps its size, whatever becomes of its parent.
+    void Loosen();
     // Ties it to the left (axis 0) or the top (axis 1) of its parent, as groups do with their children.
     void SetAlong(int axis, float inset, float size);
 
@@ -107,7 +111,7 @@ private:
     void FollowPosition();
     // Where the pivot stands, in the parent's coordinates, while the anchored position is 0.
     glm::vec2 ReferenceIn(const Rect* parent) const;
-    glm::vec2 ParentSize() const;
+    glm::vec2 SizeOf(const Rect* parent) const { return parent ? parent->m_size : m_room; }
     void PlaceChildren();
     Rect* ParentRect() const;
     // Whoever lays this out hears that there is something to do.
@@ -132,6 +136,7 @@ private:
     glm::vec2 m_extra{100, 100}; // the size beyond the anchors
     glm::vec2 m_size{100, 100};
     glm::vec2 m_toldSize{100, 100};
+    glm::vec2 m_room{0, 0};
     Callback<void()> m_sizeChanged;
     int m_changing = 0;
     bool m_placing = false;

@@ -156,15 +156,14 @@ void Canvas::StandInWorld()
         GetObject().GetOrAdd<CanvasRenderer>().SetOrder(m_order == LIKE_PARENT ? 0 : m_order, m_layer);
 }
 
+// Also while it lies below another one, which it may leave.
 void Canvas::CoverScreen()
 {
-    if (m_world || !IsRoot())
+    if (m_world)
         return;
-    const glm::vec2 size = Screen::Size() / ScaleFactor();
-    Rect::Start start;
-    start.position = size * 0.5f;
-    start.extra = size;
-    GetObject().GetOrAdd<Rect>().Begin(start);
+    GetObject().GetRect()->SetRoom(Screen::Size() / ScaleFor(Screen::Size()));
+    if (IsRoot())
+        GetObject().GetRect()->Fill();
 }
 
 std::vector<Shown> ShownIn(const Canvas& root)

@@ -176,20 +176,25 @@ void LayoutGroup::SetAlign(Align align)
     NeedLayout();
 }
 
+// Places and sizes are the group's business from then on.
 size_t LayoutGroup::CollectMembers()
 {
-    const auto takesPlace = [](const Rect& rect) { return rect.GetObject().IsActive() && rect.Wants(0).takesPlace; };
+    const auto collect = [this](Rect& rect) {
+        if (!rect.GetObject().IsActive() || !rect.Wants(0).takesPlace)
+            return;
+        rect.Loosen();
+        m_members.push_back(&rect);
+    };
     Rect* last = GetObject().GetRect()->OnlyLastChanged();
     if (last && !m_members.empty() && m_members.back() != last) {
         const size_t known = m_members.size();
-        if (takesPlace(*last))
-            m_members.push_back(last);
+        collect(*last);
         return known;
     }
     m_members.clear();
     for (const Object& child : GetObject().Children()) {
-        if (child.GetRect() && takesPlace(*child.GetRect()))
-            m_members.push_back(child.GetRect());
+        if (child.GetRect())
+            collect(*child.GetRect());
     }
     return 0;
 }

@@ -129,10 +129,15 @@ void Pointers::Begin(Pointer& pointer, Hold& hold, Object* object, const Pointer
     }
 }
 
+// One by one: who hears it may hide the object, and then the others hear it before they are hidden.
 void Pointers::End(Pointer& pointer, Hold& hold, const PointerHook& end)
 {
-    const Hold ended = std::exchange(hold, {});
-    Tell(ended.handlers, end, pointer.event);
+    hold.object = nullptr;
+    while (!hold.handlers.empty()) {
+        const Ref<Component> handler = hold.handlers.front();
+        hold.handlers.erase(hold.handlers.begin());
+        Tell({handler}, end, pointer.event);
+    }
 }
 
 void Pointers::Down(Pointer& pointer)
@@ -188,8 +193,7 @@ void Pointers::Up(Pointer& pointer)
 // Ends the press: up to the pressed object, end of drag to the dragged one.
 void Pointers::Release(Pointer& pointer)
 {
-    if (!std::exchange(pointer.isDown, false))
-        return;
+    pointer.isDown = false;
     pointer.event.pressed = nullptr;
     pointer.clicked = nullptr;
     pointer.dragging = nullptr;
@@ -213,14 +217,18 @@ void Pointers::TakeOver(int id)
 
 void Pointers::LetGo(const Object& top)
 {
-    const auto isBelow = [&](const Ref<Object>& one) { return one && (one == &top || one->IsBelow(top)); };
+    const auto isBelow = [&](const Object& one) { return &one == &top || one.IsBelow(top); };
+    const auto isHeldBelow = [&](const Hold& hold) {
+        return std::ranges::any_of(hold.handlers,
+                                   [&](const auto& handler) { return handler && isBelow(handler->GetObject()); });
+    };
     for (size_t i = 0; i < m_pointers.size(); ++i) {
         Pointer& pointer = *m_pointers[i];
-        if (isBelow(pointer.clicked))
+        if (pointer.clicked && isBelow(*pointer.clicked))
             pointer.clicked = nullptr;
-        if (isBelow(pointer.pressed.object) || isBelow(pointer.dragged.object))
+        if (isHeldBelow(pointer.pressed) || isHeldBelow(pointer.dragged))
             Release(pointer);
-        if (isBelow(pointer.entered.object))
+        if (isHeldBelow(pointer.entered))
             End(pointer, pointer.entered, EXIT);
     }
 }
