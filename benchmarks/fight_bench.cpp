@@ -120,7 +120,7 @@ public:
         CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
                                       "content/assetbundle");
         CAssetMgr::Instance()->Create();
-        FindAsset<Template>("scene_steepwood")->Instantiate();
+        m_place = FindAsset<Template>("scene_steepwood")->Instantiate();
         Object& camera = Object::Make("camera");
         camera.SetPosition(FIGHT);
         camera.Add<Camera>().SetSize(4.25f);
@@ -151,7 +151,10 @@ public:
         CollectFrame(batch);
     }
 
+    Object& Place() const { return *m_place; }
+
 private:
+    Ref<Object> m_place;
     std::unique_ptr<Font> m_font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
     std::vector<Object*> m_people;
 };
@@ -172,7 +175,7 @@ void LightOfAFight(benchmark::State& state)
     constexpr int FRAMES = 50;
     Fight fight;
     Batch batch;
-    PlaceLight& light = *Object::FindRoot("scene_steepwood")->GetBelow<PlaceLight>();
+    PlaceLight& light = *fight.Place().GetBelow<PlaceLight>();
     const auto seconds = [&](bool isLit) {
         light.SetEnabled(isLit);
         const auto begin = std::chrono::steady_clock::now();
