@@ -25,11 +25,27 @@ std::unique_ptr<Template> Spider()
     return Template::Compile(ReadMarkup(text, "spider", faults), faults);
 }
 
-void FrameWith200AnimatedUnits(benchmark::State& state)
+void OpenContent()
 {
     CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
                                   "content/assetbundle");
     CAssetMgr::Instance()->Create();
+}
+
+void MakeAndDestroyAnimatedUnit(benchmark::State& state)
+{
+    OpenContent();
+    const auto soldier = FindAsset<Template>("unit_holt");
+    for (auto _ : state) {
+        soldier->Instantiate().Destroy();
+        World::Get().EndFrame();
+    }
+}
+BENCHMARK(MakeAndDestroyAnimatedUnit)->Unit(benchmark::kMicrosecond);
+
+void FrameWith200AnimatedUnits(benchmark::State& state)
+{
+    OpenContent();
     const auto spider = Spider();
     for (int i = 0; i < 200; ++i) {
         Object& unit = spider->Instantiate();

@@ -51,6 +51,23 @@ void HundredAgentsChaseOne(benchmark::State& state)
 }
 BENCHMARK(HundredAgentsChaseOne)->Unit(benchmark::kMicrosecond);
 
+// Everything that stands there is made and finds its place in physics.
+void EnterTheSteepwood(benchmark::State& state)
+{
+    OpenContent();
+    Put("scene_steepwood", {0, 0}).DestroyNow(); // its pictures are loaded while the loading window shows
+    for (auto _ : state) {
+        Object& place = Put("scene_steepwood", {0, 0});
+        RunFrame(1 / 60.0f);
+        state.PauseTiming();
+        place.DestroyNow();
+        World::Get().EndFrame();
+        state.ResumeTiming();
+    }
+    World::Get().Clear();
+}
+BENCHMARK(EnterTheSteepwood)->Unit(benchmark::kMillisecond);
+
 class Feeler : public Component {
 public:
     void OnTriggerStay(Collider&) override { ++m_felt; }

@@ -4,23 +4,43 @@
 #include "entity/director.h"
 #include "entity/entity_system.h"
 
-// Puts the game's camera on the player wherever they arrive.
+// Gives the menu's camera to the world: it looks at the player wherever they arrive, and goes back when they leave.
 class CCameraFollow : public engine::Component {
 public:
-    void OnStart() override { On<eMSG::Game_Character_Enter_Scene>(*this, &CCameraFollow::Follow); }
+    void OnStart() override
+    {
+        On<eMSG::Game_Character_Enter_Scene>(*this, &CCameraFollow::Follow);
+        On<eMSG::Game_Director_ShutDown>(*this, &CCameraFollow::GoBack);
+    }
+
+    float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
     void Follow()
     {
-        auto* pControl = GetObject().Get<engine::CameraControl>();
         const CDirector* pDirector = EntitySystem().GetDirector();
         engine::Object* pPlayer =
             pDirector && pDirector->GetPlayerWorldRoot() ? pDirector->GetPlayerWorldRoot()->Find("Player") : nullptr;
-        if (!pControl || !pPlayer)
+        if (!pPlayer)
             return;
+        if (m_fMenuSize == 0)
+            m_fMenuSize = Camera().Size();
+        Camera().SetSize(m_fSize);
+        Camera().SetKeepsWidth(true);
         GetObject().SetPosition(pPlayer->Position()); // it is there, and doesn't come
-        pControl->Follow({.object = pPlayer});
+        GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
     }
+    void GoBack()
+    {
+        GetObject().Get<engine::CameraControl>()->StopFollowing();
+        GetObject().SetPosition({});
+        if (m_fMenuSize != 0)
+            Camera().SetSize(m_fMenuSize);
+        Camera().SetKeepsWidth(false);
+    }
+    engine::Camera& Camera() const { return *GetObject().Get<engine::Camera>(); }
+
+    float m_fMenuSize = 0;
 };
 
-static const engine::Registered<CCameraFollow> s_registered;
+static const engine::Registered<CCameraFollow> s_registered("size", &CCameraFollow::m_fSize);

@@ -8,6 +8,7 @@
 #include "engine/app/guard.h"
 #include "engine/app/input.h"
 #include "engine/app/time.h"
+#include "engine/audio/speaker.h"
 #include "engine/object/object.h"
 
 std::array<CClientGlobal::Maker, size_t(eSystem::End)>& CClientGlobal::Makers()
@@ -34,6 +35,8 @@ CClientGlobal* CClientGlobal::CreateClientGlobal()
 bool CClientGlobal::Create()
 {
     m_rootStep = engine::Frame().root.Add(*this, [this] { OnRootStep(); });
+    if (!engine::HasSpeaker())
+        engine::log::Error("声音引擎创建失败"); // one can play without
     for (const eSystem eWhich : {eSystem::DataCenter, eSystem::Entity, eSystem::GameWorld}) {
         if (CreateSystem(eWhich))
             continue;

@@ -5,6 +5,7 @@
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "parts/blueprint_part.h"
+#include "parts/pack_part.h"
 
 bool CDrawingPart::HasDrawing(int32_t nMaterielID) const
 {
@@ -14,7 +15,7 @@ bool CDrawingPart::HasDrawing(int32_t nMaterielID) const
     if (pConfig->bIsDefaultDrawing)
         return true;
     if (pConfig->eClass != sMaterielConfig::eMaterielClass::eBlueprint)
-        return false; // learned drawings lie in a container of the director's pack, which isn't there yet
+        return Owner().GetPart<CPackPart>()->GetContainer(eContainerType::Drawing)->GetMaterielNum(nMaterielID) > 0;
     const CPlayer* pPlayer = EntitySystem().GetPlayer();
     const auto* pBlueprint = pPlayer ? pPlayer->GetPart<CBlueprintPart>() : nullptr;
     return pBlueprint && pBlueprint->IsBlueprintActive(nMaterielID);

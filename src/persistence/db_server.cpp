@@ -210,6 +210,11 @@ bool CDBServer::IsDBLocked()
     return false;
 }
 
+bool CDBServer::WaitForSave()
+{
+    return bool(CLock(m_DBWorldLock));
+}
+
 bool CDBServer::IsDBExist(const std::string& szDBName) const
 {
     std::error_code error;

@@ -54,6 +54,8 @@ public:
     bool ImportDB(const std::string& szFileName, const std::string& file);
 
     bool IsDBLocked();
+    // False when it runs for too long.
+    bool WaitForSave();
     bool IsDBExist(const std::string& szDBName) const;
     // False when there is no such save, and when it can't be deleted now.
     bool DeleteDB(const std::string& szDBName);

@@ -21,11 +21,12 @@ public:
 private:
     static CDBServer& Server() { return CDBServer::Instance(); }
     void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pDBGameWorld, int) override { m_pLoaded = std::move(pDBGameWorld); }
-    void OnDBLoadError(const std::string& szReason, int) override;
-    void OnDBSaveSucc(int) override { Answer(true); }
-    void OnDBSaveError(const std::string& szReason, int) override;
-    void Answer(bool bSaved) { std::exchange(m_onSaved, nullptr)(bSaved); }
+    void OnDBLoadError(const std::string&, int) override {}
+    void OnDBSaveSucc(int nFlag) override { Answer(nFlag, true); }
+    void OnDBSaveError(const std::string&, int nFlag) override { Answer(nFlag, false); }
+    void Answer(int nFlag, bool bSaved) { m_dicOnSaved.extract(nFlag).mapped()(bSaved); }
 
     std::unique_ptr<sDBGameWorld> m_pLoaded;
-    engine::Callback<void(bool)> m_onSaved;
+    std::map<int, engine::Callback<void(bool)>> m_dicOnSaved; // by the flag of the save
+    int m_nLastFlag = 0;
 };

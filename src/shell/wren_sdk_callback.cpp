@@ -38,11 +38,7 @@ void WrenSDKCallbackForTolv::onLoginSuccess(std::string_view szAccount)
     CAccountUtil::SetLoginName(*name);
     LoginScene::Tell(&CLoginScene_Login::OnLoginCallback);
 
-    const char* szRegistration = "af_complete_registration"; // once for the installation
-    if (engine::preferences::GetText(szRegistration).empty()) {
-        CAttribution::Send(szRegistration);
-        engine::preferences::SetText(szRegistration, szRegistration);
-    }
+    CAttribution::SendOnce("af_complete_registration");
 }
 
 void WrenSDKCallbackForTolv::onLoginFail()

@@ -30,7 +30,7 @@ protected:
     fs::path m_folder = fs::temp_directory_path() / fmt::format("light_test_{}", getpid());
 };
 
-const std::string PLACE = R"(
+constexpr const char* PLACE = R"(
     <PlaceLight from="0 0" to="12 4" color="#404040" shade="#202020" sun="1 0"/>
     <o><LightArea color="#808080" points="0 0, 2 0, 2 4, 0 4"/></o>
     <o pos="4 2"><Lamp strength="0.5" radius="3"/></o>
@@ -62,8 +62,8 @@ TEST_F(LightTest, LampsShineAsFarAsWallsAndWhatIsHighThrowsShade)
 TEST_F(LightTest, IsMadeAgainOnlyWhenSomethingOfItChanged)
 {
     const auto first = Bake(PLACE);
-    EXPECT_EQ(Bake(PLACE + "<o name='bench'><SpriteRenderer/></o>"), first);
-    EXPECT_NE(Bake(PLACE + "<o><Lamp/></o>"), first);
+    EXPECT_EQ(Bake(fmt::format("{}<o name='bench'><SpriteRenderer/></o>", PLACE)), first);
+    EXPECT_NE(Bake(fmt::format("{}<o><Lamp/></o>", PLACE)), first);
     EXPECT_FALSE(Bake("<o name='bench'><SpriteRenderer/></o>")) << "an icon has no light";
 }
 

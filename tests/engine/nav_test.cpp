@@ -135,6 +135,19 @@ TEST_F(NavTest, AnAgentTurnsBackFromADoorThatShuts)
     EXPECT_GT(agent.GetObject().Position().y, 4.7f);
 }
 
+TEST_F(NavTest, AFatOneGetsAsNearAsItCan)
+{
+    Enter("arena_corner");
+    Open("Door_1");
+    Agent& agent = Walker({4, 3});
+    agent.GetObject().SetLocalScale({2.9f, 2.9f}); // it just fits through the door
+    Frames();
+    agent.WalkTo({8.8f, 5.1f}, 0.2f, Hear());
+    Seconds(7);
+    EXPECT_EQ(Heard(), "a");
+    ExpectAt(agent.GetObject(), {9, 5.5f}, 0.2f);
+}
+
 TEST_F(NavTest, ACrowdGetsThroughTheDoors)
 {
     Enter("arena_corner");

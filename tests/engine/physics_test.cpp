@@ -5,6 +5,9 @@
 
 #include <glm/geometric.hpp>
 
+#include <random>
+#include <set>
+
 namespace {
 
 using namespace engine;
@@ -209,6 +212,69 @@ TEST_F(PhysicsTest, WhoHearsOfATouchMayChangeEverything)
     EXPECT_FALSE(trapThere);
     EXPECT_FALSE(secondOne);
     EXPECT_EQ(CastRay({-2, 0}, {1, 0}, 4).size(), 1u);
+}
+
+// Things come, go, jump and switch each other off in the middle of it all, and still each hears of each touch in turn:
+// enter, then stays, then exit.
+TEST_F(PhysicsTest, WhateverHappensTheOrderHolds)
+{
+    std::mt19937 random(7);
+    const auto upTo = [&](int most) { return int(random() % uint32_t(most)); };
+    const auto somewhere = [&] { return glm::vec2(upTo(60), upTo(40)) * 0.1f; };
+    std::vector<Ref<Object>> things;
+    int enters = 0, exits = 0;
+
+    const std::function<void()> doSomething = [&] {
+        const Ref<Object> one = things.empty() ? nullptr : things[size_t(upTo(int(things.size())))];
+        switch (one ? upTo(things.size() < 40 ? 14 : 9) : 8) {
+        case 0: one->Destroy(); break;
+        case 1: one->DestroyNow(); break;
+        case 2: one->SetActive(!one->IsActive()); break;
+        case 3: one->SetPosition(somewhere()); break;
+        case 4: one->Get<Collider>()->SetEnabled(!one->Get<Collider>()->IsEnabled()); break;
+        case 5:
+            if (Body* body = one->Get<Body>())
+                body->SetEnabled(!body->IsEnabled());
+            break;
+        case 6:
+            if (Body* body = one->Get<Body>())
+                body->MoveTo(somewhere());
+            break;
+        case 7: {
+            Object* other = things[size_t(upTo(int(things.size())))].Get();
+            if (other && other != one.Get() && !other->IsBelow(*one))
+                one->SetParent(other);
+            break;
+        }
+        default: {
+            constexpr const char* KINDS[] = {"<Body/><Circle/>", "<Circle trigger='yes'/>", "<Box/>",
+                                             "<Polygon trigger='yes' points='0 0, 2 0, 2 2, 1 0.5, 0 2'/>"};
+            Object& made = Thing("thing", somewhere(), KINDS[upTo(4)]);
+            Feeler& feeler = made.Add<Feeler>();
+            feeler.then = [&, inside = std::make_shared<std::set<Collider*>>()](std::string_view what,
+                                                                                Collider& other) {
+                EXPECT_EQ(inside->contains(&other), what != "enter") << what;
+                if (what == "exit")
+                    inside->erase(&other);
+                else
+                    inside->insert(&other);
+                enters += what == "enter";
+                exits += what == "exit";
+                if (upTo(30) == 0)
+                    doSomething();
+            };
+            things.emplace_back(made);
+        }
+        }
+    };
+    for (int i = 0; i < 2000; ++i) {
+        doSomething();
+        RunFrame(upTo(20) ? 1 / 60.0f : 0.1f);
+        std::erase_if(things, [](const Ref<Object>& one) { return !one; });
+    }
+    World::Get().Clear(); // while all that they tell is still there
+    EXPECT_GT(enters, 300);
+    EXPECT_GT(exits, 100);
 }
 
 TEST_F(PhysicsTest, AListenerThatComesLaterHearsToo)

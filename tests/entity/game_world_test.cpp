@@ -3,6 +3,7 @@
 #include "entity/game_world.h"
 #include "entity/materiel.h"
 #include "parts/clock_part.h"
+#include "parts/pack_part.h"
 #include "parts/team_part.h"
 #include "support/game_test.h"
 #include "support/memory_save.h"
@@ -56,6 +57,7 @@ TEST_F(GameWorldTest, WhoSavesAndComesBackFindsEverythingAsItWas)
     crowbar->SetPropNum(CPropValue::Original, MaterielField_Num, 3);
     const int32_t number = crowbar->GetPropNum(CPropValue::Original, EntityBaseField_DBID);
     CMateriel::create(sEntityMaterielBuild(CROWBAR)); // an empty stack
+    Director().GetPart<CPackPart_Director>()->GetBag().AddMateriel(crowbar->GetUID());
     Director().GetPart<CTeamPart>()->AddRecruitCharacter(Director().GetPart<CTeamPart>()->GetTeamCharacter(0));
     ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, 0));
     bool saved = false;
@@ -72,6 +74,7 @@ TEST_F(GameWorldTest, WhoSavesAndComesBackFindsEverythingAsItWas)
     const auto* same = EntitySystem().GetEntityMgr<CMateriel>(CEntitySystem::DBID, uint64_t(number));
     ASSERT_TRUE(same);
     EXPECT_EQ(same->GetNum(), 3);
+    EXPECT_EQ(Director().GetPart<CPackPart_Director>()->GetWarehouse().GetMaterielNum(CROWBAR), 3);
     int crowbars = 0;
     for (const auto& [uid, item] : EntitySystem().GetAllEntityMgr(CEntitySystem::Materiel))
         crowbars += item->GetConfigID() == CROWBAR;

@@ -11,4 +11,6 @@ class CAttribution {
 public:
     using Values = std::initializer_list<std::pair<std::string_view, std::string>>;
     static void Send(std::string_view szEvent, Values values = {});
+    // The first time only; the preferences remember it.
+    static void SendOnce(std::string_view szEvent);
 };

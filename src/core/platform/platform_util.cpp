@@ -1,5 +1,6 @@
 #include "core/platform/platform_util.h"
 
+#include "core/text/language_mgr.h"
 #include "engine/app/log.h"
 
 namespace {
@@ -33,6 +34,13 @@ void CPlatformUtil::RequestBindAccount()
     } catch (const std::exception& error) {
         engine::log::Info("Platform: {}", error.what());
     }
+}
+
+void CPlatformUtil::AskForStorage()
+{
+    constexpr int32_t nWhy = 110;
+    if (IsChannel_Pavrin() && !HavePermission_WriteRead())
+        RequestPermission_WriteRead(CLanguageMgr::Instance().GetString(nWhy));
 }
 
 int32_t CPlatformUtil::AD_GetMaxTime(std::string_view szFlag)

@@ -60,6 +60,8 @@ public:
     // With the reason that the player is shown.
     static void RequestPermission_WriteRead(const std::string& d) { Jni::Call("RequestPermission_WriteRead", d); }
     static void RequestPermission_PhoneState(const std::string& d) { Jni::Call("RequestPermission_PhoneState", d); }
+    // Before something is saved: on the channel that needs it, the player is asked unless it is allowed already.
+    static void AskForStorage();
 
     // --- Updates
     static void RequestUpdateFromStore() { Jni::Call("RequestUpdateFromStore"); }

@@ -191,6 +191,11 @@ private:
 
 } // namespace
 
+bool HasSpeaker()
+{
+    return Device::IsOpen();
+}
+
 SpeakerBuffer::SpeakerBuffer(std::span<const int16_t> samples, int channels, int rate)
 {
     if (!Device::IsOpen())

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// The machine's sound device, which is opened for the first sound. Without one everything goes on silently.
+// The machine's sound device, which is opened when somebody first asks for it. Without one everything goes on silently.
+bool HasSpeaker();
 
 // Samples that lie ready in the device.
 class SpeakerBuffer {

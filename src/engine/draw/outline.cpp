@@ -164,7 +164,7 @@ Points Grown(const Points& outline, float distance)
     Points grown;
     for (size_t i = 0; i < outline.size(); ++i) {
         const glm::vec2 point = outline[i] + SideAt(outline, true, i) * outwards;
-        if (DistanceTo(outline, point) > std::abs(distance) * 0.95f) // else another side is in its way
+        if (distance > 0 || DistanceTo(outline, point) > -distance * 0.95f) // else it shrank past another side
             grown.push_back(point);
     }
     return grown;

@@ -16,6 +16,8 @@ constexpr float PASSED = 0.15f; // as near as one has to come to a corner; other
 constexpr float FAR = 10;       // that it can be off the mesh and still come back
 constexpr float TURN = 0.25f;   // of its velocity, in a step
 constexpr float ALMOST = 0.0001f;
+constexpr int TRY = 60; // steps without coming nearer
+constexpr float NEARER = 0.02f;
 
 } // namespace
 
@@ -54,6 +56,8 @@ void Agent::Take(Path path)
     m_restAfter.assign(m_path.corners.size(), 0);
     for (size_t i = m_path.corners.size(); i-- > 1;)
         m_restAfter[i - 1] = m_restAfter[i] + glm::distance(m_path.corners[i - 1], m_path.corners[i]);
+    m_least = RemainingDistance();
+    m_stepsToTry = TRY;
 }
 
 float Agent::RemainingDistance() const
@@ -79,7 +83,7 @@ void Agent::OnPhysicsStep()
         return Finish(false);
     while (m_next + 1 < m_path.corners.size() && glm::distance(GetObject().Position(), m_path.corners[m_next]) < PASSED)
         ++m_next;
-    if (RemainingDistance() <= m_stoppingDistance + ALMOST)
+    if (RemainingDistance() <= m_stoppingDistance + ALMOST || HasGivenUp())
         return Finish(true);
     GoOn();
 }
@@ -108,6 +112,17 @@ void Agent::Look(const NavMesh& mesh)
         ComeBack(mesh);
         Take(mesh.Find(GetObject().Position(), m_goal));
     }
+}
+
+// Where someone else stands, or so close to a wall that it is too fat for it, it will never be.
+bool Agent::HasGivenUp()
+{
+    const float rest = RemainingDistance();
+    if (rest < m_least - NEARER || m_speed <= 0) {
+        m_least = std::min(m_least, rest);
+        m_stepsToTry = TRY;
+    }
+    return --m_stepsToTry <= 0 && rest - m_stoppingDistance < NavMesh::NEAR;
 }
 
 void Agent::GoOn()

@@ -9,8 +9,8 @@ namespace engine {
 // push and put it elsewhere meanwhile, and it writes nothing while it has nowhere to go. It finds another way when it was
 // brought off its path and when a gate shuts.
 //
-// Who asked hears once how it ended: true when what was left of the way was no longer than the stopping distance (also at
-// the end of a partial path), false when there was no way. Never before the next step of physics, and not at all after
+// Who asked hears once how it ended: true when what was left of the way was no longer than the stopping distance, also at
+// the end of a partial path, and when it was near and came no nearer; false when there was no way. Never before the next step of physics, and not at all after
 // another request or a stop.
 class Agent : public Listed<Agent> {
 public:
@@ -42,6 +42,7 @@ private:
     void Take(Path path);
     void ComeBack(const NavMesh& mesh);
     void Look(const NavMesh& mesh);
+    bool HasGivenUp();
     void GoOn();
     void Finish(bool hasArrived);
 
@@ -58,6 +59,8 @@ private:
     glm::vec2 m_velocity{0, 0};
     int m_meshVersion = 0;
     int m_stepsToLook = 0;
+    float m_least = 0; // that was ever left of this path
+    int m_stepsToTry = 0;
 };
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/asset/bake_cache.h"
 #include "engine/nav/ground.h"
 #include "engine/object/template.h"
+#include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 
@@ -16,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* VERSION = "1"; // of this file: another one makes all meshes anew
+constexpr const char* VERSION = "2"; // of this file: another one makes all meshes anew
 constexpr float CELL = 0.1f;
 constexpr float HEIGHT = 2;
 constexpr float RADIUS = 0.3f; // of whoever walks there
@@ -197,6 +198,7 @@ std::string BakeNavMesh(Element& place, const std::filesystem::path& cache, Faul
         faults.push_back(place.Wrong(fmt::format("a place can have {} gates at most", MOST_GATES)));
     const std::string mesh = Bake(made);
     nowhere.DestroyNow();
+    World::Get().EndFrame(); // frees it
     if (mesh.empty())
         faults.push_back(place.Wrong("nobody can walk anywhere on its Ground"));
     std::filesystem::create_directories(cache);

@@ -66,8 +66,10 @@ NavMesh::Spot NavMesh::FindSpot(glm::vec2 point, float within) const
 {
     Spot spot;
     Spot3 found;
+    Spot3 reach = glm::vec2(within);
+    reach.at[1] = 1;
     if (std::isfinite(point.x + point.y))
-        m_query->findNearestPoly(Spot3(point), Spot3(glm::vec2(within)), &Open(), &spot.polygon, found);
+        m_query->findNearestPoly(Spot3(point), reach, &Open(), &spot.polygon, found);
     spot.point = found;
     if (spot.polygon && glm::distance(point, spot.point) > within)
         spot.polygon = 0;

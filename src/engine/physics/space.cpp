@@ -246,6 +246,8 @@ void Space::Drop(Collider& collider)
 void Space::Drop(Body& body)
 {
     m_hasNew = true;
+    body.m_move.reset();
+    body.m_turn.reset();
     if (!body.m_holder)
         return;
     while (b2Fixture* piece = body.m_holder->GetFixtureList())

@@ -31,10 +31,9 @@ void CLoginScene_Permission::AskForPhoneState()
         CPlatformUtil::RequestPermission_PhoneState(TextOf(eLoginText::WhyPhoneState));
 }
 
-void CLoginScene_Permission::AskForStorage()
+void CLoginScene_Permission::AskForTheRest()
 {
-    if (!CPlatformUtil::HavePermission_WriteRead())
-        CPlatformUtil::RequestPermission_WriteRead(TextOf(eLoginText::WhyStorage));
+    CPlatformUtil::AskForStorage();
 }
 
 // One question after the other.

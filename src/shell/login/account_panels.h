@@ -9,11 +9,10 @@ public:
 
     // The system asks the player, if that isn't allowed yet.
     static void AskForPhoneState();
-    static void AskForStorage();
 
 private:
     void OnClickSetting();
-    void AskForTheRest() { AskForStorage(); }
+    void AskForTheRest();
 
     friend void Register(engine::ClassOf<CLoginScene_Permission>&);
 };

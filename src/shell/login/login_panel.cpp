@@ -80,8 +80,8 @@ void CLoginScene_Login::OnClickLogin_Galvory(int32_t nType)
 }
 void CLoginScene_Login::OnClickLogin_Pavrin(int32_t nType)
 {
-    if (nType == PAVRIN_LOGIN_WITH_STORAGE && CPlatformUtil::IsChannel_Pavrin())
-        CLoginScene_Permission::AskForStorage();
+    if (nType == PAVRIN_LOGIN_WITH_STORAGE)
+        CPlatformUtil::AskForStorage();
     CPlatformUtil::RequestLogin_Pavrin(nType);
 }
 void CLoginScene_Login::OnClickLogin_iOS_HW(int32_t nType)

@@ -228,8 +228,7 @@ void CLoginScene_Panel_StartRequestPlayerData::OnSucc(const Bytes& answer)
 
 void CLoginScene_Panel_RequestDownloadDB::OnEnabled()
 {
-    if (CPlatformUtil::IsChannel_Pavrin())
-        CLoginScene_Permission::AskForStorage();
+    CPlatformUtil::AskForStorage();
     if (CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld))
         return GoOnTo(Panel_StartSucc);
     const sNetwork_RequestDownLoadDB_Req request{CAccountUtil::user_id()};

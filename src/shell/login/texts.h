@@ -10,7 +10,6 @@ enum class eLoginText : int32_t {
     ForeignSave = 28,
     CouldNotStart = 29,
     WhyPhoneState = 109,
-    WhyStorage = 110,
 };
 
 inline std::string TextOf(eLoginText eText)

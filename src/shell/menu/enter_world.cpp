@@ -5,7 +5,7 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/app/preferences.h"
-#include "entity/game_world_system.h"
+#include "entity/game_world.h"
 #include "persistence/db_server.h"
 
 namespace {
@@ -36,7 +36,9 @@ void EnterWorld::BeginAnew(eGameDiffculty eDiffculty, eSettings settings)
     BehindLoading([=](CGameWorldSystem& system) {
         if (!system.LaunchGameWorld(WORLD, true, eDiffculty))
             return;
-        CDBServer::Instance().DeleteDB(CDBServer::szDBName_GameWorld);
+        const CGameWorld* pWorld = CGameWorld::Active();
+        if (!pWorld || !pWorld->IsSaving()) // else the new world is taking the place of the old one already
+            CDBServer::Instance().DeleteDB(CDBServer::szDBName_GameWorld);
         if (settings == eSettings::Keep)
             return;
         engine::preferences::RemoveAllBut(KEPT);

@@ -6,7 +6,6 @@
 #include "core/text/language_mgr.h"
 #include "core/text/string_format.h"
 #include "core/ui/ui_mgr.h"
-#include "engine/app/preferences.h"
 #include "engine/draw/screen.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
@@ -21,15 +20,6 @@ namespace {
 constexpr std::string_view PLACE = "mainscene_bg_1";
 constexpr int32_t TEXT_SAVED_TIME = 5028;
 constexpr std::string_view SLIDING[] = {"Bt_Continue", "Bt_Start", "Bt_Option", "Bt_Advice"};
-
-// Told once, until a new game forgets it.
-void SendOnce(std::string_view szEvent)
-{
-    if (!engine::preferences::GetText(szEvent).empty())
-        return;
-    CAttribution::Send(szEvent);
-    engine::preferences::SetText(szEvent, szEvent);
-}
 
 bool HasSave()
 {
@@ -121,7 +111,7 @@ private:
             for (engine::AudioSource* pSource : m_pMainSceneBG->GetAllBelow<engine::AudioSource>())
                 CAudioUtil::Instance().FadeOutAudio(*GetRootNode()->Get<engine::Canvas>(), pSource, 2, 0, false);
         }
-        SendOnce("1st_manual_load");
+        CAttribution::SendOnce("1st_manual_load");
     }
 
     void OnClickStart()
@@ -131,7 +121,7 @@ private:
         } else {
             ExStartGame();
         }
-        SendOnce("create_role");
+        CAttribution::SendOnce("create_role");
     }
     void ExStartGame()
     {

@@ -11,8 +11,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "persistence/db_server.h"
-#include "persistence/net/file_util.h"
-#include "persistence/net/zip_util.h"
+#include "persistence/net/pack_save.h"
 #include "ui/common/masked_request.h"
 
 #include <charconv>
@@ -44,24 +43,18 @@ uint32_t TypeOf(const std::string& szName)
     return nType;
 }
 
-// The player's save, packed; empty when there is none.
+// Empty when there is none.
 Server::Bytes PackSave()
 {
-    const std::string& szFolder = CAccountUtil::GetDBPath();
-    const std::string szSave = szFolder + CDBServer::szDBName_GameWorld;
     std::error_code ignored;
-    if (!std::filesystem::exists(szSave, ignored))
+    if (!std::filesystem::exists(CAccountUtil::GetDBPath() + CDBServer::szDBName_GameWorld, ignored))
         return {};
-    const std::string szZip = fmt::format("{}{}.zip", szFolder, CAccountUtil::user_id());
-    Server::Bytes bytes;
     try {
-        CZipUtil::Zip({szSave}, szZip, Server::CNetWorkDefine::szPassword_ZIP);
-        bytes = CFileUtil::File2Bytes(szZip);
+        return Server::PackSave();
     } catch (const std::exception& error) {
         engine::log::Error("CUI_Comman_Advice PackSave error : {}", error.what());
+        return {};
     }
-    std::filesystem::remove(szZip, ignored);
-    return bytes;
 }
 
 void ShowResult(const std::string& szText)

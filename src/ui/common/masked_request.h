@@ -22,6 +22,7 @@ public:
     // A packed record. Nothing happens while an answer is awaited.
     void Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Server::Bytes& record, OnSucc onSucc,
               OnFail onFail = {});
+    bool IsWaiting() const { return m_bLocked; }
 
 private:
     void OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&) override;

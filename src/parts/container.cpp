@@ -1,0 +1,251 @@
+#include "parts/container.h"
+
+#include "data/table.h"
+#include "entity/director.h"
+#include "entity/entity_system.h"
+#include "parts/drawing_part.h"
+#include "parts/pack_part.h"
+
+namespace {
+
+constexpr int32_t NO_END = std::numeric_limits<int32_t>::max();
+
+struct sKind {
+    bool bLimitCover;
+    bool bMerges = true;
+    int32_t nGridSize = CContainer::UNLIMITED;
+};
+// By eContainerType.
+constexpr sKind KINDS[] = {
+    {.bLimitCover = false},                   // Warehouse
+    {.bLimitCover = true},                    // Bag
+    {.bLimitCover = true},                    // SceneObj
+    {.bLimitCover = false, .bMerges = false}, // Working
+    {.bLimitCover = false, .bMerges = false}, // Equipment
+    {.bLimitCover = false},                   // Sale
+    {.bLimitCover = true, .nGridSize = 9},    // Exchange
+    {.bLimitCover = true},                    // Drop
+    {.bLimitCover = true},                    // Reward
+    {.bLimitCover = false},                   // Drawing
+};
+static_assert(std::size(KINDS) == size_t(eContainerType::End));
+
+CMateriel* Materiel(uint64_t uUID)
+{
+    return EntitySystem().GetEntityMgr<CMateriel>(CEntitySystem::Materiel, uUID);
+}
+
+void SetNum(CMateriel& materiel, int32_t nNum)
+{
+    materiel.SetPropNum(CPropValue::Original, MaterielField_Num, nNum);
+}
+
+bool IsLikeNew(const CMateriel& materiel)
+{
+    return materiel.GetPropNum(CPropValue::Original, MaterielField_Endurance) == materiel.GetConfig().nEndurance;
+}
+
+bool IsRecipe(const sMaterielConfig& config)
+{
+    using eClass = sMaterielConfig::eMaterielClass;
+    return config.eClass == eClass::eDrawing || config.eClass == eClass::eBlueprint;
+}
+
+} // namespace
+
+CContainer::CContainer(eContainerType eType, CEntityBase& master)
+    : m_eType(eType), m_master(master), m_nGridSize(KINDS[size_t(eType)].nGridSize)
+{}
+
+bool CContainer::Has(uint64_t uUID) const
+{
+    return std::ranges::find(m_listUIDs, uUID) != m_listUIDs.end();
+}
+
+bool CContainer::IsLimitCover() const
+{
+    return KINDS[size_t(m_eType)].bLimitCover;
+}
+
+int32_t CContainer::GetGridLeft() const
+{
+    return m_nGridSize == UNLIMITED ? NO_END : m_nGridSize - int32_t(m_listUIDs.size());
+}
+
+// --- In and out
+
+bool CContainer::AddMaterielWithoutRefresh(uint64_t uUID)
+{
+    CMateriel* pMateriel = Materiel(uUID);
+    if (!pMateriel || Has(uUID))
+        return false;
+    if (pMateriel->GetNum() == 0) {
+        pMateriel->Release();
+        return false;
+    }
+    m_listUIDs.push_back(uUID);
+    return true;
+}
+
+bool CContainer::AddMateriel(uint64_t uUID)
+{
+    CMateriel* pMateriel = Materiel(uUID);
+    const bool bIsDirectors = m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse;
+    if (pMateriel && bIsDirectors && pMateriel->GetNum() != 0 && !Has(uUID)) {
+        if (IsRecipe(pMateriel->GetConfig()))
+            return LearnDrawing(*pMateriel);
+        const auto* pPack = m_master.GetPart<CPackPart>();
+        if (m_eType == eContainerType::Bag && pMateriel->GetConfig().eSubType == eConfigClassSubType::RenWu && pPack)
+            return pPack->GetContainer(eContainerType::Warehouse)->AddMateriel(uUID);
+        TellImportant(*pMateriel);
+    }
+    // What is learned once is known.
+    if (pMateriel && m_eType == eContainerType::Drawing && GetMaterielNum(pMateriel->GetConfigID()) != 0) {
+        pMateriel->Release();
+        return false;
+    }
+    if (!AddMaterielWithoutRefresh(uUID))
+        return false;
+    RefreshContainer();
+    return true;
+}
+
+bool CContainer::LearnDrawing(CMateriel& materiel)
+{
+    const auto* pDrawing = m_master.GetPart<CDrawingPart>();
+    const auto* pPack = m_master.GetPart<CPackPart>();
+    if (!pDrawing || !pPack || pDrawing->HasDrawing(materiel.GetConfigID()))
+        materiel.Release();
+    else
+        pPack->GetContainer(eContainerType::Drawing)->AddMateriel(materiel.GetUID());
+    return true;
+}
+
+// Once a stack.
+void CContainer::TellImportant(CMateriel& materiel)
+{
+    if (materiel.GetConfig().bIsImportant)
+        materiel.SetPropNum(CPropValue::Original, MaterielField_ShowImportantTips, 1);
+}
+
+bool CContainer::RemoveMateriel(uint64_t uUID, bool bRefresh)
+{
+    if (std::erase(m_listUIDs, uUID) == 0)
+        return false;
+    if (bRefresh)
+        RefreshContainer();
+    return true;
+}
+
+void CContainer::DeleteAllMateriel()
+{
+    for (const uint64_t uUID : std::exchange(m_listUIDs, {})) {
+        if (CMateriel* pMateriel = Materiel(uUID))
+            pMateriel->Release();
+    }
+}
+
+// --- Growing together
+
+void CContainer::RefreshContainer()
+{
+    if (!KINDS[size_t(m_eType)].bMerges)
+        return;
+    for (size_t i = 0; i < m_listUIDs.size(); ++i) {
+        CMateriel* pMateriel = Materiel(m_listUIDs[i]);
+        if (!pMateriel || pMateriel->GetNum() < 1 || !IsLikeNew(*pMateriel))
+            continue;
+        const int32_t nCover = pMateriel->GetConfig().nCoverNum;
+        if (pMateriel->GetNum() < nCover)
+            Merge(*pMateriel, i + 1, nCover);
+        else if (!IsLimitCover())
+            Merge(*pMateriel, i + 1, NO_END);
+    }
+    std::erase_if(m_listUIDs, [](uint64_t uUID) {
+        const CMateriel* pMateriel = Materiel(uUID);
+        return !pMateriel || pMateriel->GetNum() < 1;
+    });
+}
+
+void CContainer::Merge(CMateriel& into, size_t nFrom, int32_t nMost)
+{
+    for (size_t i = nFrom; i < m_listUIDs.size() && into.GetNum() < nMost; ++i) {
+        CMateriel* pOther = Materiel(m_listUIDs[i]);
+        if (!pOther || pOther->GetNum() < 1 || pOther->GetConfigID() != into.GetConfigID() || !IsLikeNew(*pOther))
+            continue;
+        const int32_t nMoved = std::min(nMost - into.GetNum(), pOther->GetNum());
+        SetNum(into, into.GetNum() + nMoved);
+        SetNum(*pOther, pOther->GetNum() - nMoved);
+        if (pOther->GetNum() == 0)
+            pOther->Release();
+    }
+}
+
+// --- Counting
+
+int32_t CContainer::GetMaterielNum(int32_t nModelID) const
+{
+    int32_t nNum = 0;
+    for (const uint64_t uUID : m_listUIDs) {
+        const CMateriel* pMateriel = Materiel(uUID);
+        if (pMateriel && pMateriel->GetConfigID() == nModelID)
+            nNum += pMateriel->GetNum();
+    }
+    return nNum;
+}
+
+// Worn stacks count as room too, though nothing grows into them: a bag can end a cell too full.
+int32_t CContainer::GetCanAddNum(int32_t nModelID) const
+{
+    const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
+    const bool bIsDirectors = m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse;
+    if (!pConfig)
+        return 0;
+    if (m_nGridSize == UNLIMITED || (bIsDirectors && IsRecipe(*pConfig)))
+        return NO_END;
+    int32_t nRoom = pConfig->nCoverNum * std::max(GetGridLeft(), 0);
+    for (const uint64_t uUID : m_listUIDs) {
+        const CMateriel* pMateriel = Materiel(uUID);
+        if (pMateriel && pMateriel->GetConfigID() == nModelID)
+            nRoom += std::max(pConfig->nCoverNum - pMateriel->GetNum(), 0);
+    }
+    return nRoom;
+}
+
+int32_t CContainer::TakeMateriel(int32_t nModelID, int32_t nNum)
+{
+    int32_t nLeft = nNum;
+    for (const uint64_t uUID : m_listUIDs) {
+        CMateriel* pMateriel = Materiel(uUID);
+        if (!pMateriel || pMateriel->GetConfigID() != nModelID)
+            continue;
+        const int32_t nTaken = std::min(nLeft, pMateriel->GetNum());
+        SetNum(*pMateriel, pMateriel->GetNum() - nTaken);
+        nLeft -= nTaken;
+    }
+    RefreshContainer();
+    return nNum - nLeft;
+}
+
+int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to)
+{
+    CMateriel* pMateriel = Has(uUID) ? Materiel(uUID) : nullptr;
+    if (!pMateriel || &to == this)
+        return 0;
+    const int32_t nMoved = std::min({nNum, pMateriel->GetNum(), to.GetCanAddNum(pMateriel->GetConfigID())});
+    if (nMoved <= 0)
+        return 0;
+    if (nMoved == pMateriel->GetNum()) {
+        RemoveMateriel(uUID);
+        to.AddMateriel(uUID);
+        return nMoved;
+    }
+    CMateriel* pSplit = CMateriel::create(sEntityMaterielBuild(pMateriel->GetConfigID()));
+    for (const int32_t nSlot :
+         {MaterielField_Endurance, MaterielField_CheckEnduranceTime, MaterielField_ShowImportantTips})
+        pSplit->SetPropNum(CPropValue::Original, nSlot, pMateriel->GetPropNum(CPropValue::Original, nSlot));
+    SetNum(*pSplit, nMoved);
+    SetNum(*pMateriel, pMateriel->GetNum() - nMoved);
+    to.AddMateriel(pSplit->GetUID());
+    return nMoved;
+}

@@ -1,0 +1,125 @@
+#include "ui/common/save_part.h"
+
+#include "core/event/listen.h"
+#include "core/platform/account_util.h"
+#include "core/platform/attribution.h"
+#include "core/platform/platform_util.h"
+#include "core/text/language_mgr.h"
+#include "core/ui/tips_system.h"
+#include "core/ui/ui_mgr.h"
+#include "entity/game_world.h"
+#include "persistence/net/pack_save.h"
+#include "ui/common/auto_save.h"
+
+namespace {
+
+const CPartMaker<CSavePart> s_maker{eEntityType::Director};
+
+constexpr float END_DELAY = 1 / 30.0f; // seconds
+constexpr float SAVED_SECONDS = 4;     // that the player has to see it
+enum eText : int32_t { Save = 1942, SaveFailed = 1947, CloudSave = 1949, Uploaded = 1950 };
+
+std::string GetText(eText eID)
+{
+    return CLanguageMgr::Instance().GetString(eID);
+}
+
+void ShowTips(eTipsUrgentType eType, eText eTitle, const std::string& szText)
+{
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eType, GetText(eTitle), szText);
+}
+
+CUI_Game_AutoSave* GetNotice()
+{
+    return CUIMgr::GetInstance().GetWnd<CUI_Game_AutoSave>(CUIDefine::UI_Game_AutoSave);
+}
+
+} // namespace
+
+void CSavePart::SaveServer(const OnEnd& onEnd)
+{
+    if (m_upload.IsWaiting())
+        return onEnd(false);
+    Start(&CSavePart::OnSaveServerEnd, onEnd);
+}
+
+void CSavePart::Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
+{
+    if (IsSaving())
+        return onEnd(false);
+    CPlatformUtil::AskForStorage();
+    ++m_nSaveLock;
+    m_onSaveEndCallback = onEnd;
+    if (CUI_Game_AutoSave* pNotice = GetNotice()) {
+        pNotice->Show();
+        pNotice->SetViewType(CUI_Game_AutoSave::Saving);
+    }
+    const OnEnd report(*this, [this, onSaved](bool bSucc) {
+        m_bSaveSucc = bSucc;
+        After(END_DELAY, *this, onSaved);
+    });
+    if (CGameWorld* pWorld = CGameWorld::Active())
+        pWorld->Save(report);
+    else
+        report(false);
+}
+
+// Answers whether the world was saved.
+bool CSavePart::EndSave()
+{
+    --m_nSaveLock;
+    CUI_Game_AutoSave* pNotice = GetNotice();
+    if (!m_bSaveSucc) {
+        if (pNotice)
+            pNotice->Hide();
+        ShowTips(eTipsUrgentType::Error, Save, GetText(SaveFailed));
+        return false;
+    }
+    if (pNotice) {
+        pNotice->SetViewType(CUI_Game_AutoSave::SaveSucc);
+        pNotice->HideAfterTime(SAVED_SECONDS);
+    }
+    Fire<eMSG::Game_Save_Complete>();
+    return true;
+}
+
+void CSavePart::OnSaveClicntEnd()
+{
+    const OnEnd onEnd = std::exchange(m_onSaveEndCallback, {});
+    const bool bSucc = EndSave();
+    CAttribution::SendOnce("1st_manual_save");
+    onEnd(bSucc);
+}
+
+// Another save may run while this one is on its way to the server.
+void CSavePart::OnSaveServerEnd()
+{
+    const OnEnd onEnd = std::exchange(m_onSaveEndCallback, {});
+    EndSave() ? Upload(onEnd) : onEnd(false);
+}
+
+void CSavePart::Upload(const OnEnd& onEnd)
+{
+    const auto onFail = [onEnd](std::optional<uint32_t>, const std::string& szMsg) {
+        onEnd(false);
+        ShowTips(eTipsUrgentType::Error, CloudSave, szMsg);
+    };
+    Server::Bytes save;
+    try {
+        save = Server::PackSave();
+    } catch (const std::exception& error) {
+        return onFail({}, error.what());
+    }
+    const Server::sNetwork_RequestUpLoadDB_Req request{
+        .nUserID = CAccountUtil::user_id(),
+        .nGameTime = uint64_t(GetEntity()->GetPropNum(CPropValue::Original, DirectorField_GameTime)),
+        .szMD5 = CStreamUtil::GetMD5Hash(save),
+    };
+    m_upload.Send(
+        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestUpLoadDB, Server::CNetUtil::Pack(request, save),
+        [onEnd](const Server::Bytes&) {
+            onEnd(true);
+            ShowTips(eTipsUrgentType::Normal, CloudSave, GetText(Uploaded));
+        },
+        onFail);
+}

@@ -1,0 +1,142 @@
+#include "core/event/listen.h"
+#include "core/platform/account_util.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/app/preferences.h"
+#include "entity/director.h"
+#include "entity/entity_system.h"
+#include "entity/game_world_system.h"
+#include "persistence/db_server.h"
+#include "persistence/net/file_util.h"
+#include "persistence/net/zip_util.h"
+#include "persistence/world_save.h"
+#include "support/test_server.h"
+#include "support/window_test.h"
+#include "ui/common/save_part.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using Command = Server::eNetworkCommand;
+using test::Mood;
+
+constexpr int32_t GAME_TIME = 90061;
+
+struct sListener : engine::Tracked {
+    void OnSaved() { heard += "event "; }
+    std::string heard;
+};
+
+// A player of user 1024 in a world, and the servers.
+class SavePartTest : public WindowTest {
+protected:
+    SavePartTest()
+    {
+        engine::preferences::Open({});
+        CAccountUtil::InitAccount(1024, m_folder);
+        CAccountUtil::SetServerIP_DB(m_server.DBUrl());
+        CDBServer::Instance().SetSettings({m_folder, CAccountUtil::GetDBPath(), 1024, "shared"});
+        CDBServer::Instance().SetSaveDBEnable(false);
+        CEntitySystem::SetWorldSave(&CWorldSave::Instance());
+        engine::Object::Make("SceneRoot");
+        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        EntitySystem().GetDirector()->SetPropNum(CPropValue::Original, DirectorField_GameTime, GAME_TIME);
+        On<eMSG::Game_Save_Complete>(m_listener, &sListener::OnSaved);
+    }
+    ~SavePartTest() override
+    {
+        EXPECT_EQ(m_server.Faults(), std::vector<std::string>());
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
+        CClientGlobal::Instance()->Release();
+        CEntitySystem::SetWorldSave(nullptr);
+        CAccountUtil::SetServerIP_DB({});
+        fs::remove_all(m_folder);
+    }
+
+    static CSavePart& Part() { return *EntitySystem().GetDirector()->GetPart<CSavePart>(); }
+    CSavePart::OnEnd Hear(std::string szWord)
+    {
+        return {m_listener, [this, szWord](bool bSucc) { m_heard += szWord + (bSucc ? "+ " : "- "); }};
+    }
+    std::string HeardWhen(const std::function<bool()>& condition)
+    {
+        EXPECT_TRUE(test::RunPostedUntil([&] {
+            Frames();
+            return condition();
+        }));
+        return std::exchange(m_heard, {});
+    }
+    static bool IsSeen(std::string_view path)
+    {
+        const engine::Object* pObject = engine::FindShown(path);
+        return pObject && pObject->IsActiveInTree();
+    }
+    static std::string TextOf(int32_t nID) { return CLanguageMgr::Instance().GetString(nID); }
+    static std::string Tip()
+    {
+        return IsSeen("UI_Common_TipsWnd") ? engine::ShownText(*engine::FindShown("UI_Common_TipsWnd/Lb_Content")) : "";
+    }
+
+    const fs::path m_folder = fs::temp_directory_path() / fmt::format("save_part_test_{}", getpid());
+    test::TestServer m_server;
+    sListener m_listener;
+    std::string& m_heard = m_listener.heard;
+};
+
+TEST_F(SavePartTest, OneSaveAtATimeAndThePlayerSeesIt)
+{
+    Part().SaveClient(Hear("first"));
+    EXPECT_TRUE(IsSeen("UI_Game_AutoSave/Panel_Saving"));
+    Part().SaveClient(Hear("second"));
+    Part().SaveServer(Hear("third"));
+    Part().AutoSave();
+    EXPECT_EQ(m_heard, "second- third- ");
+    EXPECT_EQ(HeardWhen([] { return !Part().IsSaving(); }), "second- third- event first+ ");
+    EXPECT_TRUE(IsSeen("UI_Game_AutoSave/Panel_SaveSucc"));
+    EXPECT_FALSE(IsSeen("UI_Game_AutoSave/Panel_Saving"));
+    Seconds(0.6f);
+    EXPECT_TRUE(IsSeen("UI_Game_AutoSave/Img_FinishFG"));
+    Seconds(3.6f);
+    EXPECT_TRUE(IsSeen("UI_Game_AutoSave"));
+    Seconds(0.4f);
+    EXPECT_FALSE(IsSeen("UI_Game_AutoSave"));
+
+    Part().AutoSave();
+    EXPECT_EQ(HeardWhen([] { return !Part().IsSaving(); }), "event ");
+    EXPECT_TRUE(m_log.Has("1st_manual_save"));
+}
+
+TEST_F(SavePartTest, TellsOfAFailure)
+{
+    CDBServer::Instance().SetSettings({m_folder, "/proc/nowhere", 1024, "shared"});
+    Part().SaveClient(Hear("here"));
+    EXPECT_EQ(m_heard, "") << "an answer inside the call";
+    EXPECT_EQ(HeardWhen([] { return !Part().IsSaving(); }), "here- ");
+    EXPECT_FALSE(IsSeen("UI_Game_AutoSave"));
+    EXPECT_EQ(Tip(), TextOf(1947));
+    Part().SaveServer(Hear("cloud"));
+    EXPECT_EQ(HeardWhen([] { return !Part().IsSaving(); }), "cloud- ");
+    EXPECT_TRUE(m_server.Heard().empty());
+}
+
+TEST_F(SavePartTest, BringsTheSaveIntoTheCloud)
+{
+    Part().SaveServer(Hear("cloud"));
+    EXPECT_EQ(HeardWhen([] { return !Part().IsSaving(); }), "event ");
+    EXPECT_TRUE(CUIMgr::GetInstance().IsEscapeBlocked());
+    Part().AutoSave(); // the other one is on its way
+    EXPECT_EQ(HeardWhen([] { return !Part().IsSaving() && !CUIMgr::GetInstance().IsEscapeBlocked(); }).size(),
+              strlen("cloud+ event "));
+    EXPECT_EQ(Tip(), TextOf(1950));
+    EXPECT_EQ(m_server.Get().saveGameTime, uint64_t(GAME_TIME));
+    const auto save = CZipUtil::UnZipOnly(*m_server.Get().save, CDBServer::szDBName_GameWorld,
+                                          Server::CNetWorkDefine::szPassword_ZIP);
+    EXPECT_TRUE(CDBServer::Instance().ImportDB(CDBServer::szDBName_GameWorld, {save.begin(), save.end()}));
+    EXPECT_FALSE(fs::exists(CAccountUtil::GetDBPath() + "1024.zip"));
+
+    m_server.SetMood(Mood::Refuse);
+    Part().SaveServer(Hear("cloud"));
+    EXPECT_EQ(HeardWhen([this] { return Tip() == m_server.Get().errorText; }), "event cloud- ");
+    EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
+}
+
+} // namespace
