@@ -305,7 +305,7 @@ public:
           m_phase(side * 0.37f)
     {
         if (voice.wave == Wave::String)
-            m_string.emplace(voice.freq.from * m_pitch, voice.decay.from, chance);
+            m_string = std::make_unique<PluckedString>(voice.freq.from * m_pitch, voice.decay.from, chance);
     }
 
     // All that glides, to where it is when this part of the time is over.
@@ -364,7 +364,7 @@ private:
     const float m_side;
     uint32_t& m_chance;
     const float m_pitch;
-    std::optional<PluckedString> m_string;
+    std::unique_ptr<PluckedString> m_string;
     Shaker m_shaker;
     Mouth m_mouth;
     Filter m_low, m_high, m_band;
