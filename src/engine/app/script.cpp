@@ -110,6 +110,7 @@ std::string Script::Run(const std::filesystem::path& file)
     std::ifstream in(file);
     if (!in)
         return fmt::format("{} can't be read", file.string());
+    const std::filesystem::path outer = std::exchange(m_folder, file.parent_path());
     std::string line;
     for (int number = 1; !App::IsQuitting() && std::getline(in, line); ++number) {
         try {
@@ -120,6 +121,7 @@ std::string Script::Run(const std::filesystem::path& file)
             return fmt::format("{}:{}: {}: {}", file.string(), number, line, error.what());
         }
     }
+    m_folder = outer;
     return {};
 }
 
@@ -133,6 +135,9 @@ void Script::Do(const std::string& command)
         return;
     if (word == "wait" && in >> seconds) {
         Wait(seconds);
+    } else if (word == "run" && in >> path) {
+        if (const std::string failure = Run(m_folder / path); !failure.empty())
+            throw std::runtime_error(failure);
     } else if (word == "tap" && in >> path) {
         const glm::vec2 middle = MiddleOfShown(path);
         Push(input::PointerInput::Down, middle);

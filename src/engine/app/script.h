@@ -15,6 +15,7 @@ namespace engine {
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey
+//   run FILE                        another script, from beside this one
 //   open TEMPLATE                   a place, an arena, anything, in place of all that was there
 //   see X Y HEIGHT                  so much of the world, round that point
 //   show bodies triggers paths      over the world, or some of them, or nothing; see Overlay
@@ -25,7 +26,7 @@ namespace engine {
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
 //
-// tests/drive has some; their first lines lead through the login into the main menu. A small size plays faster.
+// tests/drive has some; login.txt there leads into the main menu. A small size plays faster.
 class Script {
 public:
     // `pictures` is where its files go.
@@ -45,6 +46,7 @@ private:
 
     App& m_app;
     std::filesystem::path m_pictures;
+    std::filesystem::path m_folder; // of the script that runs
 };
 
 } // namespace engine
