@@ -36,7 +36,7 @@ void CComIndicatorBase::OnLate()
         GetObject().SetPosition(pTarget->Position());
         GetObject().SetRotation(pTarget->Rotation());
     }
-    if (engine::time::Now() > m_fStart + m_data.fFadeTime + m_data.fKeepTime + HIDE_TIME)
+    if (m_fStart != 0 && engine::time::Now() > m_fStart + m_data.fFadeTime + m_data.fKeepTime + HIDE_TIME)
         GetObject().Destroy();
 }
 

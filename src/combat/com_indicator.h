@@ -43,5 +43,5 @@ protected:
 private:
     friend void Register(engine::ClassOf<CComIndicatorBase>&);
 
-    double m_fStart = 0;
+    double m_fStart = 0; // 0: nobody has begun it
 };
