@@ -3,6 +3,7 @@
 #include "data/character_config.h"
 #include "data/game_data_center.h"
 #include "data/save_records.h"
+#include "entity/entity_system.h"
 #include "entity/furniture.h"
 #include "parts/clock_part.h"
 #include "parts/equipment_part.h"
@@ -13,7 +14,7 @@
 namespace {
 
 constexpr int FISTS = 1, KNIFE = 2, HELMET = 3, BOOTS = 4, BOW = 5, ARROW = 6, MINE = 7, PLATE = 8, LAMP = 9,
-              DRILL = 10;
+              DRILL = 10, SOUP = 11;
 constexpr int HALF_HOUR = 1800;
 
 class EquipmentTest : public WorldTest, public engine::Tracked {
@@ -21,9 +22,16 @@ protected:
     EquipmentTest()
     {
         Load<CMaterielConfigLoader>(
-            "Id,Class,CoverNum,EquipPart,CanUseCharacter,Use_Endurance,Endurance,KeepWhenBroke,UseDestroy",
-            {"1,3,1,7,,,1,,", "2,3,1,7,,1=4,10,1,", "3,2,3,1,,3=1|2=2,10,,", "4,2,1,6,,3=1,10,1,", "5,3,1,7,,,10,,",
-             "6,4,20,,,,,,", "7,5,5,7,,,,,", "8,2,1,2,2,,,,", "9,0,1,,,,,,", "10,0,1,,,,,,"});
+            "Id,Class,CoverNum,EquipPart,CanUseCharacter,Use_Endurance,Endurance,KeepWhenBroke,UseDestroy,UseFunc,"
+            "EquipFunc,UnEquipFunc",
+            {"1,3,1,7,,,1,,", "2,3,1,7,,1=4,10,1,", "3,2,3,1,,3=1|2=2,10,,",
+             "4,2,1,6,,3=1,10,1,,,AddRunSpeed=20,AddRunSpeed=-20", "5,3,1,7,,,10,,", "6,4,20,,,,,,", "7,5,5,7,,,,,",
+             "8,2,1,2,2,,,,",
+             "9,0,1,,,,,,,,AddFurnitureGrid=2|AddFurnitureCreateTime=25,AddFurnitureGrid=-2|AddFurnitureCreateTime=-25",
+             "10,0,1,,,,,,",
+             "11,1,9,,,,,,1,AddCurHP=-30|AddMaxHPForever=10|LearnDrawing=12|AddMaxHungry=x|AddUpperHP_Player=1|Fly=1|"
+             "AddRunSpeed=1+2,,",
+             "12,6,1,,,,,,"});
         Load<CWeaponConfigLoader>("Id,AttackPower_Max", {"1,5", "2,20"});
         Load<CCharacterConfigLoader>("Id,DefaultWeapon", {"1,1"});
         Load<CFurnitureConfigLoader>("Id,Class,UpgradeItem", {"1,1,9|9|10"});
@@ -119,6 +127,8 @@ TEST_F(EquipmentTest, WearsByHitsAndByTheClockOfWhoeverIsOut)
     EXPECT_TRUE(Bag().Has(old.GetUID()));
     CMateriel& boots = Equip(BOOTS);
 
+    EXPECT_EQ(m_character->GetPropNum(CPropValue::Gain, UnitField_MoveSpeed_Fast), 20);
+
     PassTime(2 * HALF_HOUR);
     Worn().OnActiveAsCurrentCharacter();
     PassTime(HALF_HOUR);
@@ -169,8 +179,36 @@ TEST_F(EquipmentTest, FurnitureHasAPlaceForEachPartThatItsRowNames)
     EXPECT_EQ(table.GetEquipNum(LAMP), 2);
     EXPECT_EQ(table.GetEquipNum(DRILL), 1);
     EXPECT_EQ(table.GetContainer().GetAllMateriel().size(), 3u);
+    const auto effects = [](const CEntityBase& one) {
+        return fmt::format("{} {}", one.GetPropNum(CPropValue::AfterCul, FurnitureField_CanUseGrid),
+                           one.GetPropNum(CPropValue::AfterCul, FurnitureField_TimeEffectPercent));
+    };
+    EXPECT_EQ(effects(*table.GetEntity()), "4 50");
+    sDBFurniture record;
+    table.GetEntity()->OnExportDataToDB(&record);
+    CFurniture& again = *CFurniture::create(sEntityFurnitureBuild(1));
+    again.OnSetDataFromDB(&record);
+    EXPECT_EQ(effects(again), "4 50") << "what parts give is given after a load too";
+
     table.UnEquip(table.GetContainer().GetAllMateriel()[0]);
     EXPECT_TRUE(table.CanEquip(LAMP));
+    EXPECT_EQ(effects(*table.GetEntity()), "2 75");
+}
+
+TEST_F(EquipmentTest, ItemsDoWhatTheirRowSaysAndFaultyEffectsHoldUpNoOthers)
+{
+    constexpr int DRAWING = 12;
+    m_character->SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 100);
+    m_director->GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, SOUP, 2);
+    auto& soup = *EntitySystem().GetEntity<CMateriel>(Bag().GetAllMateriel()[0]);
+    soup.OnUse(m_character->GetUID());
+    EXPECT_EQ(Bag().GetMaterielNum(SOUP), 1);
+    EXPECT_EQ(m_character->GetPropNum(CPropValue::Original, UnitField_Hp_Cur), 70);
+    EXPECT_EQ(m_character->GetPropNum(CPropValue::Original, UnitField_Hp_MaxUpper), 10);
+    EXPECT_EQ(m_director->GetPart<CPackPart>()->GetContainer(eContainerType::Drawing)->GetMaterielNum(DRAWING), 1);
+    for (const std::string effect : {"AddUpperHP_Player", "Fly", "AddRunSpeed"})
+        EXPECT_TRUE(m_log.Has(effect + "出错了"));
+    EXPECT_EQ(m_character->GetPropNum(CPropValue::Gain, UnitField_MoveSpeed_Fast), 0);
 }
 
 } // namespace
