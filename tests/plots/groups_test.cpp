@@ -20,7 +20,9 @@ protected:
     GroupsTest()
     {
         engine::Object::Make("SceneRoot");
-        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
+        CClientGlobal& game = *CClientGlobal::CreateClientGlobal();
+        Actions(""); // those of a first visit would go on while the table changes
+        game.GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
         Pack().GetBag().DeleteAllMateriel();
         Pack().GetWarehouse().DeleteAllMateriel();
     }
