@@ -1,5 +1,7 @@
 #include "parts/container.h"
 
+#include "core/enum_name.h"
+#include "data/save_records.h"
 #include "data/table.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
@@ -8,6 +10,7 @@
 
 namespace {
 
+constexpr std::string_view OLD_WAREHOUSE = "Begin"; // its name in saves of old
 constexpr int32_t NO_END = std::numeric_limits<int32_t>::max();
 
 struct sKind {
@@ -29,6 +32,11 @@ constexpr sKind KINDS[] = {
     {.bLimitCover = false},                   // Drawing
 };
 static_assert(std::size(KINDS) == size_t(eContainerType::End));
+
+std::string_view TypeName(eContainerType eType)
+{
+    return EnumNames<eContainerType, size_t(eContainerType::End)>[size_t(eType)];
+}
 
 CMateriel* Materiel(uint64_t uUID)
 {
@@ -238,4 +246,33 @@ int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to)
     SetNum(*pMateriel, pMateriel->GetNum() - nMoved);
     to.AddMateriel(pSplit->GetUID());
     return nMoved;
+}
+
+// --- Saving
+
+void CContainer::OnSetDataFromDB(const sDBWorld& record)
+{
+    for (const sDBWorldNode_Container& saved : record.listDB_Container) {
+        if (saved.szContainerType != TypeName(m_eType) &&
+            (m_eType != eContainerType::Warehouse || saved.szContainerType != OLD_WAREHOUSE))
+            continue;
+        for (const int32_t nDBID : saved.listMaterielDBID) {
+            if (const auto* pMateriel = EntitySystem().GetEntityMgr<CMateriel>(CEntitySystem::DBID, uint32_t(nDBID)))
+                AddMaterielWithoutRefresh(pMateriel->GetUID());
+        }
+    }
+    RefreshContainer();
+}
+
+void CContainer::OnExportDataToDB(sDBWorld& record) const
+{
+    if (m_listUIDs.empty())
+        return;
+    sDBWorldNode_Container& saved = record.listDB_Container.emplace_back();
+    saved.nDBID = m_master.GetPropNum(CPropValue::Original, EntityBaseField_DBID);
+    saved.szContainerType = TypeName(m_eType);
+    for (const uint64_t uUID : m_listUIDs) {
+        if (const CMateriel* pMateriel = Materiel(uUID))
+            saved.listMaterielDBID.push_back(pMateriel->GetPropNum(CPropValue::Original, EntityBaseField_DBID));
+    }
 }

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+struct sDBWorld;
+
 enum class eContainerType : int32_t {
     Warehouse = 0,
     Bag = 1,
@@ -54,6 +56,10 @@ public:
     int32_t GetGridLeft() const;
     // Whether a stack ends where the item says.
     bool IsLimitCover() const;
+
+    // Its own part of the record of whoever has it. Loading finds the stacks by their numbers in the save.
+    void OnSetDataFromDB(const sDBWorld& record);
+    void OnExportDataToDB(sDBWorld& record) const;
 
 private:
     bool LearnDrawing(CMateriel& materiel);
