@@ -1,6 +1,7 @@
 #pragma once
 
-#include "entity/entity_base.h"
+#include "core/event/handler.h"
+#include "entity/materiel.h"
 
 #include <map>
 
@@ -24,6 +25,32 @@ protected:
     ~ILifePart() = default;
 };
 
+// What a character holds and wears; whatever isn't there is none.
+struct IEquipmentPart {
+    static constexpr int32_t SLOT = WorldPart_EquipmentPart;
+    virtual CMateriel* GetInHand() const = 0;
+    virtual CMateriel* GetAmmoInHand() const = 0;
+    virtual CMateriel* GetWorn(sMaterielConfig::eEquipPart ePart) const = 0;
+    // What is in the hand is eaten, set, thrown, or wears by a blow. Whatever is used up by it leaves the hand.
+    virtual void UseInHand() = 0;
+    virtual void UseAmmoInHand() = 0; // one shot
+    // Everything that is worn and carried at hand suffers from a hit.
+    virtual void ReduceEnduranceByHit(int32_t nValue) = 0;
+    virtual void ChangeToDefaultShortcut() = 0; // the weapon that can't be lost
+
+protected:
+    ~IEquipmentPart() = default;
+};
+
+// How a character looks.
+struct IViewPart {
+    static constexpr int32_t SLOT = WorldPart_ViewPart;
+    virtual void UpdateAnimation() = 0; // something else is in the hand
+
+protected:
+    ~IViewPart() = default;
+};
+
 struct ITeamPart {
     static constexpr int32_t SLOT = DirectorPart_TeamPart;
     virtual uint64_t GetTeamCharacter(int32_t nPlace) const = 0; // 0: nobody is there
@@ -34,11 +61,24 @@ protected:
     ~ITeamPart() = default;
 };
 
+// Who is called first when half an hour has passed.
+enum class eClockPriority : int32_t { Null = 0, Equipment = 1, BUFF = 2, Effect = 3 };
+
 struct IClockPart {
     static constexpr int32_t SLOT = DirectorPart_ClockPart;
     virtual int32_t GetGameMinutes() const = 0; // since the world began
 
+    // void GetHungry(int32_t nHalfHours);
+    template <class Owner, class Method>
+    engine::Token EachHalfHour(Owner& owner, Method method, eClockPriority ePriority = eClockPriority::Null)
+    {
+        return SubClockGap(
+            {owner, method}, [&owner, method](int32_t nNum) { (owner.*method)(nNum); }, ePriority);
+    }
+
 protected:
+    virtual engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
+                                      eClockPriority ePriority) = 0;
     ~IClockPart() = default;
 };
 
