@@ -55,13 +55,6 @@ public:
         return SubClockGap(
             {owner, method}, [&owner, method](int32_t nNum) { (owner.*method)(nNum); }, ePriority);
     }
-    // Once, when the time has gone past this second. Asking again moves the time.
-    template <class Owner, class Method>
-    engine::Token SubClockEnd(int32_t nEndTime, Owner& owner, Method method)
-    {
-        return SubEnd(
-            {owner, method}, [&owner, method] { (owner.*method)(); }, nEndTime);
-    }
 
 private:
     static constexpr float TICK = 1; // real seconds
@@ -78,7 +71,7 @@ private:
 
     engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
                               eClockPriority ePriority);
-    engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime);
+    engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime) override;
     void OnTick();
     void OnTimePass(int32_t nOldTime, int32_t nNewTime);
 
