@@ -10,7 +10,9 @@
 #include "engine/app/log.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
+#include "engine/physics/collider.h"
 #include "engine/tween/tween_to.h"
+#include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/operate_point.h"
 
