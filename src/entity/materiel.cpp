@@ -42,6 +42,13 @@ int32_t CMateriel::GetEndurancePercent() const
     return nNew == 0 ? 0 : int32_t(float(nLeft) / float(nNew) * 100);
 }
 
+bool CMateriel::IsBroken() const
+{
+    using eClass = sMaterielConfig::eMaterielClass;
+    const bool bWears = m_pConfig->eClass == eClass::eEquipment || m_pConfig->eClass == eClass::eWeapon;
+    return bWears && m_pConfig->nEndurance != 0 && GetPropNum(CPropValue::Original, MaterielField_Endurance) < 1;
+}
+
 void CMateriel::Invoke(uint64_t uMasterUID, const sMaterielConfig::FuncMap& dicFunc)
 {
     for (const auto& [szMethod, listParam] : dicFunc) {

@@ -15,6 +15,8 @@ public:
     int32_t GetNum() const { return GetPropNum(CPropValue::Original, MaterielField_Num); }
     // What is left of it, in percent of a new one.
     int32_t GetEndurancePercent() const;
+    // Worn out, but for things that don't wear.
+    bool IsBroken() const;
 
     // Does what the item does for that character, and takes one away if it is used up by it.
     void OnUse(uint64_t uMasterUID);
