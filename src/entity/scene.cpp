@@ -8,6 +8,7 @@
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
+#include "script/action_group.h"
 
 static const CWorldBuildStep s_step(eWorldBuild::Scene, [](CGameWorld& world) {
     for (const sSceneConfig* pConfig : Table<CSceneConfigLoader>().GetAllConfig()) {
@@ -63,6 +64,8 @@ bool CScene::Enter(int32_t nPlayerSpawnPointID)
     const bool bFirstTime = !IsReached();
     SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
     Fire<eMSG::Game_Character_Enter_Scene>({GetConfigID(), nPlayerSpawnPointID, bFirstTime});
+    for (const int32_t nAction : bFirstTime ? m_pConfig->listFirstAction : std::vector<int32_t>())
+        CActionFactory::ExAction(nAction, GetUID());
     return true;
 }
 

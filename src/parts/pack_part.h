@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/pack_type.h"
 #include "entity/director.h"
 #include "entity/furniture.h"
 #include "entity/part_needs.h"
@@ -27,9 +28,6 @@ protected:
 private:
     std::array<std::unique_ptr<CContainer>, size_t(eContainerType::End)> m_arrayPack;
 };
-
-// Where the director's things are meant to go, or come from. Auto is the warehouse at home and the bag elsewhere.
-enum class ePackType : int32_t { Auto = 0, Warehouse = 1, Bag = 2, BagAndWarehouse = 3 };
 
 class CPackPart_Director : public CPackPart, public IDirectorPackPart {
 public:
