@@ -36,6 +36,7 @@ public:
     bool Active() override;
 
     ePackType GetCurrentPackType() const;
+    CContainer& GetCurrentPack() const;
     CContainer& GetBag() const { return *GetContainer(eContainerType::Bag); }
     CContainer& GetWarehouse() const { return *GetContainer(eContainerType::Warehouse); }
     // How many cells the bag has: the director's own, what was added for good, and the account's upgrade.
