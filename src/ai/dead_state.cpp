@@ -24,7 +24,6 @@ void CMonsterState_Dead::OnExecute(const eMSG::sUnit_DestroyDeadBody& destroy)
 
 void CMonsterState_Dead::DestroyDeadBody()
 {
-    m_pOwner->ShowOperatePoint(false);
     m_pOwner->PlayAnim(eMonsterAnimationState::DestroyBody, 1, {},
                        {*this, &CMonsterState_Dead::OnDestroyEndCallback});
 }

@@ -3,16 +3,15 @@
 #include "ai/machine.h"
 #include "ai/warning_state.h"
 #include "character/particle.h"
-#include "core/text/language_mgr.h"
-#include "core/ui/head_talk.h"
 #include "data/camp_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
+#include "engine/physics/collider.h"
 #include "engine/tween/tween_to.h"
+#include "entity/director.h"
 #include "entity/game_world.h"
-#include "entity/operate_point.h"
 
 #include <glm/geometric.hpp>
 
@@ -48,7 +47,6 @@ void CMonsterRoot::Active()
         return;
     for (const auto& pTransition : m_listAnyStateTransition)
         pTransition->Active();
-    ShowOperatePoint(true);
 }
 
 void CMonsterRoot::ShutDown()
@@ -63,7 +61,6 @@ void CMonsterRoot::ShutDown()
     m_pAgent->Stop();
     if (m_pAnimation)
         m_pAnimation->StopAnimation();
-    ShowOperatePoint(false);
     StopRoutines();
 }
 
@@ -400,34 +397,7 @@ void CMonsterRoot::SetMass(float fMass)
         pBody->SetMass(fMass);
 }
 
-void CMonsterRoot::Say(std::vector<int32_t> sMonsterConfig::*listTalk) const
-{
-    CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
-    if (!pHeadTalk)
-        return;
-    std::vector<std::string> listText;
-    for (const int32_t nText : GetMonster()->GetConfig().*listTalk) {
-        if (std::string szText = CLanguageMgr::Instance().GetString(nText); !szText.empty())
-            listText.push_back(std::move(szText));
-    }
-    if (!listText.empty())
-        pHeadTalk->PlayImediately({listText[size_t(engine::Random(0, int32_t(listText.size())))]});
-}
-
 // --- What the player does with it
-
-void CMonsterRoot::OnClickOperate()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (CCharacter* pCharacter = pDirector && GetMonster() ? pDirector->GetCurrentCharacter() : nullptr)
-        GetMonster()->TriggerCurAliveState(pCharacter);
-}
-
-void CMonsterRoot::ShowOperatePoint(bool bShow)
-{
-    for (COperatePointView* pPoint : GetWorldRoot()->GetAllBelow<COperatePointView>())
-        pPoint->GetObject().SetActive(bShow);
-}
 
 bool CMonsterRoot::CanOperatePickUp() const
 {

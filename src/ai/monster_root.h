@@ -106,15 +106,9 @@ public:
     void RigidbodyChangeToNormalMass() { SetMass(3000); }
     void RigidbodyChangeToHeavyMass() { SetMass(10000); }
 
-    // One of its row's lines, at random, if it can talk.
-    void Say(std::vector<int32_t> sMonsterConfig::*listTalk) const;
-
     // --- What the player does with it
 
-    void OnClickOperate() override;
-    bool CanShowOperate() const override { return CanOperatePickUp(); }
     virtual bool CanOperatePickUp() const;
-    void ShowOperatePoint(bool bShow);
 
     void OnStart() override { ActiveByAliveState(); }
     void OnDestroyed() override { Release(); }
