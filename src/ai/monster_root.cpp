@@ -2,7 +2,9 @@
 
 #include "ai/machine.h"
 #include "ai/warning_state.h"
+#include "character/fly_hp.h"
 #include "character/particle.h"
+#include "core/text/language_mgr.h"
 #include "data/camp_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -265,7 +267,8 @@ void CMonsterRoot::GiveUp()
 int32_t CMonsterRoot::GetHPPercent() const
 {
     const CFightPart* pFight = GetFightPart();
-    return pFight && pFight->GetMaxHP() > 0 ? int32_t(float(pFight->GetCurHP()) / float(pFight->GetMaxHP()) * 100) : 100;
+    return pFight && pFight->GetMaxHP() > 0 ? int32_t(float(pFight->GetCurHP()) / float(pFight->GetMaxHP()) * 100)
+                                            : 100;
 }
 
 int32_t CMonsterRoot::GetAttackPower(int32_t nID) const
@@ -321,17 +324,15 @@ void CMonsterRoot::PlayAnim(eMonsterAnimationState eState, float fSpeed, engine:
 
 // --- Its body
 
-void CMonsterRoot::OnHit(const sFightData* pData)
+void CMonsterRoot::OnHit(const sFightData& data)
 {
     m_fLastFightTime = engine::time::Now();
-    if (!pData)
-        return;
     const sBehaviorTuning& tuning = m_pBehaviorData->Tuning();
     if (CParticleBase* pBlood = CParticleMgr::Instance().GetParticle(tuning.szTemplate_BloodEffect)) {
-        pBlood->Create(GetObject().Position(), pData->v2AttackDir);
+        pBlood->Create(GetObject().Position(), data.v2AttackDir);
         pBlood->Active();
     }
-    MoveBack(pData->v2AttackDir, ToWorld(tuning.Dist_HitMove), false);
+    MoveBack(data.v2AttackDir, ToWorld(tuning.Dist_HitMove), false);
 }
 
 void CMonsterRoot::OnDead(const sFightData* pData)
@@ -342,9 +343,34 @@ void CMonsterRoot::OnDead(const sFightData* pData)
         MoveBack(pData->v2AttackDir, ToWorld(m_pBehaviorData->Tuning().Dist_DeadMove), true);
 }
 
-void CMonsterRoot::OnAddHP(int32_t) {}
-void CMonsterRoot::OnReduceHP(int32_t, const sFightData*) {}
-void CMonsterRoot::OnReduceHPByBuff(int32_t) {}
+void CMonsterRoot::OnAddHP(int32_t nValue)
+{
+    CUIFlyHP::Show({.v2StartPos = GetObject().Position(),
+                    .eDir = CUIFlyHP::eFlyDir::Up,
+                    .eView = CUIFlyHP::eViewType::Health,
+                    .szText = fmt::format("{}", nValue)});
+}
+
+// What hardly went in shows as such, and what can't hurt it at all as a word.
+void CMonsterRoot::OnReduceHP(int32_t nValue, const sFightData* pData)
+{
+    constexpr int32_t TEXT_IMMUNE = 4501;
+    CUIFlyHP::sFlyData fly{.v2StartPos = GetObject().Position(), .szText = fmt::format("{}", nValue)};
+    fly.bBigText = !pData;
+    if (pData && GetMonster()) {
+        const sMonsterConfig& config = GetMonster()->GetConfig();
+        const bool bArmorHolds = pData->nSunderArmor < config.nArmor;
+        const int32_t* pGain = bArmorHolds ? nullptr : config.dicDefenseGainValue.Find(pData->nAttackValueType);
+        const int32_t nDefense = config.nDefenseOriginalValue + (pGain ? *pGain : 0);
+        const bool bWeak = bArmorHolds || (config.nDefenseOriginalValue < 0 ? nDefense < 0 : pGain && *pGain < 0);
+        fly.eDir = pData->v2AttackDir.x >= 0 ? CUIFlyHP::eFlyDir::Right : CUIFlyHP::eFlyDir::Left;
+        fly.eView = bWeak ? CUIFlyHP::eViewType::Weak : CUIFlyHP::eViewType::Reduce;
+        fly.bIsCrit = !bWeak && pData->bIsCrit;
+        if (nDefense < -99)
+            fly.szText = CLanguageMgr::Instance().GetString(TEXT_IMMUNE);
+    }
+    CUIFlyHP::Show(fly);
+}
 
 void CMonsterRoot::AddHPToMax()
 {

@@ -91,11 +91,10 @@ public:
 
     // --- Its body
 
-    void OnHit(const sFightData* pData) override;
+    void OnHit(const sFightData& data) override;
     void OnDead(const sFightData* pData) override;
     void OnAddHP(int32_t nValue) override;
     void OnReduceHP(int32_t nValue, const sFightData* pData) override;
-    void OnReduceHPByBuff(int32_t nValue) override;
     void AddHPToMax();
 
     void LookTo(glm::vec2 v2Dir);

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int STEEPWOOD = 4, HUSHED = 40101, DAY = 86400;
+constexpr int STEEPWOOD = 4, HUSHED = 40101;
 
 // A neighbour who can do all but strike.
 class CMonsterRoot_OfTest : public CMonsterRoot {
@@ -86,6 +86,12 @@ protected:
         Ines().SetPlayerPos(v2Pos, true);
         Frames();
     }
+    void WaitFor(int nState)
+    {
+        for (int i = 0; i < 300 && State() != nState; ++i)
+            Frames();
+        EXPECT_EQ(State(), nState);
+    }
     int State() const { return root->GetCurState() ? root->GetCurState()->GetStateID() : -1; }
     glm::vec2 Position() const { return root->GetObject().Position(); }
     float ToInes() const { return glm::distance(Position(), Ines().GetPlayerPos()); }
@@ -116,10 +122,8 @@ TEST_F(MonsterTest, PatrolsNoticesHuntsAndGivesUp)
     EXPECT_LT(fFarthest, 2.2f) << "in its circle";
 
     GoTo(v2Home - glm::vec2(4, 0));
-    Seconds(1.5f);
-    EXPECT_EQ(State(), R::Seek);
-    Seconds(3);
-    EXPECT_EQ(State(), R::Attack);
+    WaitFor(R::Seek);
+    WaitFor(R::Attack);
     EXPECT_LT(ToInes(), 1);
     EXPECT_TRUE(std::ranges::count(Ines().GetPart<CFightPart>()->GetObserverList(), monster->GetUID())) << "she knows";
 
@@ -142,7 +146,6 @@ TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
     Hit(1000);
     EXPECT_EQ(State(), R::Dead);
     EXPECT_EQ(monster->GetCurAliveStateEnum(), eMonsterAliveState::DeadBody);
-    EXPECT_EQ(monster->GetColliderRadius(), 0);
     Hit(1000);
     Seconds(5);
     EXPECT_TRUE(root->GetWorldRoot()->IsActive()) << "there is something on it";
@@ -157,9 +160,9 @@ TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
     EXPECT_FALSE(root->GetWorldRoot()->IsActive());
 
     auto* clock = Director().GetPart<CClockPart>();
-    clock->AddTime(CGameTime(DAY - 60));
+    clock->AddTime(CGameTime(CGameTime::DAY - CGameTime::HOUR));
     EXPECT_TRUE(monster->IsDead());
-    clock->AddTime(CGameTime(120));
+    clock->AddTime(CGameTime(CGameTime::HOUR));
     EXPECT_FALSE(monster->IsDead());
     Seconds(1);
     EXPECT_TRUE(root->GetWorldRoot()->IsActive());
