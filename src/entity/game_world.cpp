@@ -9,6 +9,7 @@
 #include "entity/director.h"
 #include "entity/scene.h"
 #include "entity/world_update.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -207,6 +208,7 @@ void CGameWorld::ShutDownCurScene()
 // The account's player stays.
 void CGameWorld::OnShutDown()
 {
+    CPlotCommandMgr::Leave();
     ShutDownCurScene();
     CDirector* pDirector = EntitySystem().GetDirector();
     if (CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr)
