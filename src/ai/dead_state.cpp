@@ -24,9 +24,7 @@ void CMonsterState_Dead::OnExecute(const eMSG::sUnit_DestroyDeadBody& destroy)
 
 void CMonsterState_Dead::DestroyDeadBody()
 {
-    m_pOwner->ShowOperatePoint(false);
-    m_pOwner->PlayAnim(eMonsterAnimationState::DestroyBody, 1, {},
-                       {*this, &CMonsterState_Dead::OnDestroyEndCallback});
+    m_pOwner->PlayAnim(eMonsterAnimationState::DestroyBody, 1, {}, {*this, &CMonsterState_Dead::OnDestroyEndCallback});
 }
 
 // It begins anew when it comes back.

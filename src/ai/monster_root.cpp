@@ -2,17 +2,18 @@
 
 #include "ai/machine.h"
 #include "ai/warning_state.h"
+#include "character/fly_hp.h"
 #include "character/particle.h"
 #include "core/text/language_mgr.h"
-#include "core/ui/head_talk.h"
 #include "data/camp_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
+#include "engine/physics/collider.h"
 #include "engine/tween/tween_to.h"
+#include "entity/director.h"
 #include "entity/game_world.h"
-#include "entity/operate_point.h"
 
 #include <glm/geometric.hpp>
 
@@ -48,7 +49,6 @@ void CMonsterRoot::Active()
         return;
     for (const auto& pTransition : m_listAnyStateTransition)
         pTransition->Active();
-    ShowOperatePoint(true);
 }
 
 void CMonsterRoot::ShutDown()
@@ -63,7 +63,6 @@ void CMonsterRoot::ShutDown()
     m_pAgent->Stop();
     if (m_pAnimation)
         m_pAnimation->StopAnimation();
-    ShowOperatePoint(false);
     StopRoutines();
 }
 
@@ -268,7 +267,8 @@ void CMonsterRoot::GiveUp()
 int32_t CMonsterRoot::GetHPPercent() const
 {
     const CFightPart* pFight = GetFightPart();
-    return pFight && pFight->GetMaxHP() > 0 ? int32_t(float(pFight->GetCurHP()) / float(pFight->GetMaxHP()) * 100) : 100;
+    return pFight && pFight->GetMaxHP() > 0 ? int32_t(float(pFight->GetCurHP()) / float(pFight->GetMaxHP()) * 100)
+                                            : 100;
 }
 
 int32_t CMonsterRoot::GetAttackPower(int32_t nID) const
@@ -324,17 +324,15 @@ void CMonsterRoot::PlayAnim(eMonsterAnimationState eState, float fSpeed, engine:
 
 // --- Its body
 
-void CMonsterRoot::OnHit(const sFightData* pData)
+void CMonsterRoot::OnHit(const sFightData& data)
 {
     m_fLastFightTime = engine::time::Now();
-    if (!pData)
-        return;
     const sBehaviorTuning& tuning = m_pBehaviorData->Tuning();
     if (CParticleBase* pBlood = CParticleMgr::Instance().GetParticle(tuning.szTemplate_BloodEffect)) {
-        pBlood->Create(GetObject().Position(), pData->v2AttackDir);
+        pBlood->Create(GetObject().Position(), data.v2AttackDir);
         pBlood->Active();
     }
-    MoveBack(pData->v2AttackDir, ToWorld(tuning.Dist_HitMove), false);
+    MoveBack(data.v2AttackDir, ToWorld(tuning.Dist_HitMove), false);
 }
 
 void CMonsterRoot::OnDead(const sFightData* pData)
@@ -345,9 +343,34 @@ void CMonsterRoot::OnDead(const sFightData* pData)
         MoveBack(pData->v2AttackDir, ToWorld(m_pBehaviorData->Tuning().Dist_DeadMove), true);
 }
 
-void CMonsterRoot::OnAddHP(int32_t) {}
-void CMonsterRoot::OnReduceHP(int32_t, const sFightData*) {}
-void CMonsterRoot::OnReduceHPByBuff(int32_t) {}
+void CMonsterRoot::OnAddHP(int32_t nValue)
+{
+    CUIFlyHP::Show({.v2StartPos = GetObject().Position(),
+                    .eDir = CUIFlyHP::eFlyDir::Up,
+                    .eView = CUIFlyHP::eViewType::Health,
+                    .szText = fmt::format("{}", nValue)});
+}
+
+// What hardly went in shows as such, and what can't hurt it at all as a word.
+void CMonsterRoot::OnReduceHP(int32_t nValue, const sFightData* pData)
+{
+    constexpr int32_t TEXT_IMMUNE = 4501;
+    CUIFlyHP::sFlyData fly{.v2StartPos = GetObject().Position(), .szText = fmt::format("{}", nValue)};
+    fly.bBigText = !pData;
+    if (pData && GetMonster()) {
+        const sMonsterConfig& config = GetMonster()->GetConfig();
+        const bool bArmorHolds = pData->nSunderArmor < config.nArmor;
+        const int32_t* pGain = bArmorHolds ? nullptr : config.dicDefenseGainValue.Find(pData->nAttackValueType);
+        const int32_t nDefense = config.nDefenseOriginalValue + (pGain ? *pGain : 0);
+        const bool bWeak = bArmorHolds || (config.nDefenseOriginalValue < 0 ? nDefense < 0 : pGain && *pGain < 0);
+        fly.eDir = pData->v2AttackDir.x >= 0 ? CUIFlyHP::eFlyDir::Right : CUIFlyHP::eFlyDir::Left;
+        fly.eView = bWeak ? CUIFlyHP::eViewType::Weak : CUIFlyHP::eViewType::Reduce;
+        fly.bIsCrit = !bWeak && pData->bIsCrit;
+        if (nDefense < -99)
+            fly.szText = CLanguageMgr::Instance().GetString(TEXT_IMMUNE);
+    }
+    CUIFlyHP::Show(fly);
+}
 
 void CMonsterRoot::AddHPToMax()
 {
@@ -400,34 +423,7 @@ void CMonsterRoot::SetMass(float fMass)
         pBody->SetMass(fMass);
 }
 
-void CMonsterRoot::Say(std::vector<int32_t> sMonsterConfig::*listTalk) const
-{
-    CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
-    if (!pHeadTalk)
-        return;
-    std::vector<std::string> listText;
-    for (const int32_t nText : GetMonster()->GetConfig().*listTalk) {
-        if (std::string szText = CLanguageMgr::Instance().GetString(nText); !szText.empty())
-            listText.push_back(std::move(szText));
-    }
-    if (!listText.empty())
-        pHeadTalk->PlayImediately({listText[size_t(engine::Random(0, int32_t(listText.size())))]});
-}
-
 // --- What the player does with it
-
-void CMonsterRoot::OnClickOperate()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (CCharacter* pCharacter = pDirector && GetMonster() ? pDirector->GetCurrentCharacter() : nullptr)
-        GetMonster()->TriggerCurAliveState(pCharacter);
-}
-
-void CMonsterRoot::ShowOperatePoint(bool bShow)
-{
-    for (COperatePointView* pPoint : GetWorldRoot()->GetAllBelow<COperatePointView>())
-        pPoint->GetObject().SetActive(bShow);
-}
 
 bool CMonsterRoot::CanOperatePickUp() const
 {

@@ -91,11 +91,10 @@ public:
 
     // --- Its body
 
-    void OnHit(const sFightData* pData) override;
+    void OnHit(const sFightData& data) override;
     void OnDead(const sFightData* pData) override;
     void OnAddHP(int32_t nValue) override;
     void OnReduceHP(int32_t nValue, const sFightData* pData) override;
-    void OnReduceHPByBuff(int32_t nValue) override;
     void AddHPToMax();
 
     void LookTo(glm::vec2 v2Dir);
@@ -106,15 +105,9 @@ public:
     void RigidbodyChangeToNormalMass() { SetMass(3000); }
     void RigidbodyChangeToHeavyMass() { SetMass(10000); }
 
-    // One of its row's lines, at random, if it can talk.
-    void Say(std::vector<int32_t> sMonsterConfig::*listTalk) const;
-
     // --- What the player does with it
 
-    void OnClickOperate() override;
-    bool CanShowOperate() const override { return CanOperatePickUp(); }
     virtual bool CanOperatePickUp() const;
-    void ShowOperatePoint(bool bShow);
 
     void OnStart() override { ActiveByAliveState(); }
     void OnDestroyed() override { Release(); }

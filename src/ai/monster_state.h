@@ -3,6 +3,7 @@
 #include "ai/behavior_data.h"
 #include "ai/transition.h"
 #include "core/space/wayfen_agent.h"
+#include "engine/object/routine.h"
 
 #include <memory>
 #include <vector>

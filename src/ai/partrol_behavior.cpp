@@ -93,8 +93,7 @@ engine::Routine CPartrolBehavior_Area::ChooseWay()
     const int32_t nFirst = engine::Random(0, 360);
     for (int32_t i = 0; i < nCount; ++i) {
         const auto fAngle = float(nFirst + i * (360 / nCount));
-        const glm::vec2 v2To =
-            v2From + CVectorUtil::RotationMatrix(glm::vec2(std::min(fStep, fRadius), 0), fAngle);
+        const glm::vec2 v2To = v2From + CVectorUtil::RotationMatrix(glm::vec2(std::min(fStep, fRadius), 0), fAngle);
         if (glm::distance(v2To, partrol.v2AreaCenter) > fRadius)
             continue;
         if (Wayfen2D::current().CheckLOS(v2From, v2To)) {

@@ -14,14 +14,13 @@ class CPartrolBehavior : public engine::Tracked {
 public:
     // By the patrol data of the monster.
     static std::unique_ptr<CPartrolBehavior> Make(CMonsterState_Partrol& master);
+    explicit CPartrolBehavior(CMonsterState_Partrol& master) : m_master(master) {}
 
     virtual void OnActive() = 0;
     virtual void OnArriveCallback() = 0;
     void OnShutDown() { m_pause.End(); }
 
 protected:
-    explicit CPartrolBehavior(CMonsterState_Partrol& master) : m_master(master) {}
-
     // Goes on after the pause that its data asks for.
     void Pause();
     virtual void StartPartrol() = 0;

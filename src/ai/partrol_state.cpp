@@ -86,8 +86,7 @@ void CMonsterState_Partrol_TargetDistLOS_AddHP::OnActive()
 {
     const sBehaviorTuning& tuning = Tuning();
     if (tuning.AddHP_fAddHPCycle != 0 && tuning.AddHP_nAddHPPercent != 0)
-        m_listening +=
-            Every(tuning.AddHP_fAddHPCycle, *this, &CMonsterState_Partrol_TargetDistLOS_AddHP::AddHPByCycle);
+        m_listening += Every(tuning.AddHP_fAddHPCycle, *this, &CMonsterState_Partrol_TargetDistLOS_AddHP::AddHPByCycle);
     CMonsterState_Partrol_TargetDistLOS::OnActive();
 }
 

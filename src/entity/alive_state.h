@@ -83,8 +83,9 @@ public:
     bool IsReached() const;
     void Recycle();
 
-protected:
     CAliveTrigger(CMonster& master, const sAliveTriggerConfig& config) : m_master(master), m_config(config) {}
+
+protected:
     void TriggerOnce();
 
     CMonster& m_master;

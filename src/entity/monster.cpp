@@ -8,7 +8,7 @@
 static const CWorldBuildStep s_step(eWorldBuild::Monster, [](CGameWorld& world) {
     const CNpcConfigLoader& npcs = Table<CNpcConfigLoader>();
     for (const sMonsterConfig* pConfig : Table<CMonsterConfigLoader>().GetAllConfig()) {
-        if (npcs.GetAllConfig().contains(pConfig)) // it becomes a CNPC
+        if (npcs.HasKey(pConfig->nID) && npcs.GetConfig(pConfig->nID) == pConfig) // it becomes a CNPC
             continue;
         sEntityMonsterBuild build(pConfig->nID);
         build.pScene = world.GetScene(pConfig->nBelongScene);

@@ -16,13 +16,12 @@ struct IMonsterRoot {
     virtual void Release() = 0;
     virtual void RespawnMonsterRoot() = 0;
 
-    // What the fight part asks and tells. Without a record, the blow came from within: poison, hunger.
+    // What the fight part asks and tells. Without a record, it was no blow that hurt: poison, hunger.
     virtual bool CanReceiveDamageWithCurState() const = 0;
-    virtual void OnHit(const sFightData* pData) = 0;
+    virtual void OnHit(const sFightData& data) = 0;
     virtual void OnDead(const sFightData* pData) = 0;
     virtual void OnAddHP(int32_t nValue) = 0;
     virtual void OnReduceHP(int32_t nValue, const sFightData* pData) = 0;
-    virtual void OnReduceHPByBuff(int32_t nValue) = 0;
 
 protected:
     ~IMonsterRoot() = default;
@@ -75,8 +74,7 @@ public:
     bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
 protected:
-    CMonster(eEntityType eType, int32_t nValueSize, int32_t nPartMaxSize)
-        : CSavedLevel(eType, nValueSize, nPartMaxSize)
+    CMonster(eEntityType eType, int32_t nValueSize, int32_t nPartMaxSize) : CSavedLevel(eType, nValueSize, nPartMaxSize)
     {}
     bool OnCreate(const sEntityBaseBuild& build) override;
     void OnRelease() override;
