@@ -31,6 +31,8 @@ void CMonsterRoot::Create()
     RigidbodyChangeToNormalMass();
     CMachine machine(*this);
     CreateFSMState(machine);
+    if (m_pBehaviorData->Tuning().Create_bAddHPToMax && GetMonster() && !GetMonster()->IsDead())
+        AddHPToMax();
     m_holding += On<eMSG::Game_Fight_Pause>(*this, &CMonsterRoot::PauseFight);
     m_holding += On<eMSG::Game_Fight_Resume>(*this, &CMonsterRoot::ResumeFight);
 }
