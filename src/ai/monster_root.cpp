@@ -73,7 +73,10 @@ void CMonsterRoot::Release()
 {
     if (!GetEntity())
         return;
-    ShutDown();
+    if (!IsGone()) // else there is nothing left to move
+        ShutDown();
+    for (const auto& pTransition : m_listAnyStateTransition)
+        pTransition->ShutDown();
     for (const auto& [nID, pState] : m_dicMonsterState)
         pState->Release();
     m_holding.End();
