@@ -7,9 +7,9 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
-#include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
+#include "entity/played.h"
 #include "entity/player_root.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
@@ -48,24 +48,10 @@ const CWndMaker<CUI_Game_GM> s_maker(CUIDefine::UI_Game_GM, "UI_Game_Game");
 
 // --- What the orders do
 
-CPackPart_Director* Pack()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetPart<CPackPart_Director>() : nullptr;
-}
-
-template <class Part>
-Part* CharacterPart()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-    return pCharacter ? pCharacter->GetPart<Part>() : nullptr;
-}
-
 // So many into the warehouse, and as many into the bag.
 bool AddGoods(int nID, int nNum)
 {
-    CPackPart_Director* pPack = Pack();
+    CPackPart_Director* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack || !Table<CMaterielConfigLoader>().GetConfig(nID) || nNum < 0 ||
         pPack->GetCanAddNum(ePackType::Auto, nID) < nNum)
         return false;
@@ -77,7 +63,7 @@ bool AddGoods(int nID, int nNum)
 // A stack of a hundred of everything, however many there can be.
 bool AddAllGoods()
 {
-    CPackPart_Director* pPack = Pack();
+    CPackPart_Director* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack)
         return false;
     for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllConfig()) {
@@ -93,7 +79,7 @@ bool AddAllGoods()
 
 bool AddAllDrawing()
 {
-    CPackPart_Director* pPack = Pack();
+    CPackPart_Director* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack)
         return false;
     for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllConfig()) {
@@ -106,7 +92,7 @@ bool AddAllDrawing()
 // Through walls, and back to walking round them.
 bool SwitchCollider()
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
+    const CDirector* pDirector = Played::Director();
     const engine::Object* pRoot = pDirector ? pDirector->GetPlayerWorldRoot() : nullptr;
     if (!pRoot)
         return false;
@@ -125,8 +111,7 @@ bool Save()
 
 bool AddGameTime(int nMinutes)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    CClockPart* pClock = pDirector ? pDirector->GetPart<CClockPart>() : nullptr;
+    CClockPart* pClock = Played::DirectorPart<CClockPart>();
     if (!pClock || nMinutes < 0)
         return false;
     pClock->AddTime(CGameTime(nMinutes * CGameTime::MINUTE));
@@ -162,7 +147,7 @@ bool SetTimeScale(float fScale)
 
 bool FillHP()
 {
-    IFightPart* pFight = CharacterPart<IFightPart>();
+    IFightPart* pFight = Played::CharacterPart<IFightPart>();
     if (pFight)
         pFight->FillHP();
     return pFight;
@@ -191,8 +176,7 @@ bool CUI_Game_GM::OnShowPre()
         {"Lb_CurATK_Max", CharacterField_Fight_AttackPower_Max},
         {"Lb_CurATK_Range", CharacterField_Fight_AttackRange},
     };
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    const CCharacter* pCharacter = Played::Character();
     for (const auto& [szLabel, nSlot] : Values) {
         if (pCharacter)
             GetNode<engine::Text>(szLabel)->SetText(
