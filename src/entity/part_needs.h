@@ -1,6 +1,6 @@
 #pragma once
 
-#include "entity/entity_base.h"
+#include "entity/materiel.h"
 
 #include <map>
 
@@ -19,9 +19,38 @@ protected:
 struct ILifePart {
     static constexpr int32_t SLOT = CharacterPart_LifePart;
     virtual int32_t GetMaxHungry() const = 0;
+    virtual int32_t GetCurEnergy() const = 0;
+    virtual void ReduceCurEnergy(int32_t nValue) = 0;
+    virtual void ResetAddEnergyGap() = 0; // the rest that it takes to get it back begins anew
 
 protected:
     ~ILifePart() = default;
+};
+
+// What a character holds and wears; whatever isn't there is none.
+struct IEquipmentPart {
+    static constexpr int32_t SLOT = WorldPart_EquipmentPart;
+    virtual CMateriel* GetInHand() const = 0;
+    virtual CMateriel* GetAmmoInHand() const = 0;
+    virtual CMateriel* GetWorn(sMaterielConfig::eEquipPart ePart) const = 0;
+    // What is in the hand is eaten, set, thrown, or wears by a blow. Whatever is used up by it leaves the hand.
+    virtual void UseInHand() = 0;
+    virtual void UseAmmoInHand() = 0; // one shot
+    // Everything that is worn and carried at hand suffers from a hit.
+    virtual void ReduceEnduranceByHit(int32_t nValue) = 0;
+    virtual void ChangeToDefaultShortcut() = 0; // the weapon that can't be lost
+
+protected:
+    ~IEquipmentPart() = default;
+};
+
+// How a character looks.
+struct IViewPart {
+    static constexpr int32_t SLOT = WorldPart_ViewPart;
+    virtual void UpdateAnimation() = 0; // something else is in the hand
+
+protected:
+    ~IViewPart() = default;
 };
 
 struct ITeamPart {
