@@ -42,6 +42,13 @@ int32_t CMateriel::GetEndurancePercent() const
     return nNew == 0 ? 0 : int32_t(float(nLeft) / float(nNew) * 100);
 }
 
+bool CMateriel::IsBroken() const
+{
+    using eClass = sMaterielConfig::eMaterielClass;
+    const bool bWears = m_pConfig->eClass == eClass::eEquipment || m_pConfig->eClass == eClass::eWeapon;
+    return bWears && m_pConfig->nEndurance != 0 && GetPropNum(CPropValue::Original, MaterielField_Endurance) < 1;
+}
+
 void CMateriel::Invoke(uint64_t uMasterUID, const sMaterielConfig::FuncMap& dicFunc)
 {
     for (const auto& [szMethod, listParam] : dicFunc) {
@@ -89,18 +96,9 @@ void CMateriel::ChangeMaster(uint64_t uMasterUID, const sMaterielConfig::FuncMap
 
 bool CMateriel::OnSetDataFromDB(const sDBEntityBase* pRecord)
 {
-    if (!pRecord)
+    if (!CSavedLevel::OnSetDataFromDB(pRecord))
         return false;
-    ReadFields<MaterielField_SaveBegin, MaterielField_SaveEnd>(*pRecord);
     const int32_t nEndurance = GetPropNum(CPropValue::Original, MaterielField_Endurance);
     SetPropNum(CPropValue::Original, MaterielField_Endurance, std::min<int32_t>(nEndurance, m_pConfig->nEndurance));
-    return CEntityBase::OnSetDataFromDB(pRecord);
-}
-
-bool CMateriel::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<MaterielField_SaveBegin, MaterielField_SaveEnd>(*pRecord);
-    return CEntityBase::OnExportDataToDB(pRecord);
+    return true;
 }

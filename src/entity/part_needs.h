@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/event/handler.h"
 #include "entity/materiel.h"
 
 #include <map>
@@ -63,11 +64,24 @@ protected:
     ~ITeamPart() = default;
 };
 
+// Who is called first when half an hour has passed.
+enum class eClockPriority : int32_t { Null = 0, Equipment = 1, BUFF = 2, Effect = 3 };
+
 struct IClockPart {
     static constexpr int32_t SLOT = DirectorPart_ClockPart;
     virtual int32_t GetGameMinutes() const = 0; // since the world began
 
+    // void GetHungry(int32_t nHalfHours);
+    template <class Owner, class Method>
+    engine::Token EachHalfHour(Owner& owner, Method method, eClockPriority ePriority = eClockPriority::Null)
+    {
+        return SubClockGap(
+            {owner, method}, [&owner, method](int32_t nNum) { (owner.*method)(nNum); }, ePriority);
+    }
+
 protected:
+    virtual engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
+                                      eClockPriority ePriority) = 0;
     ~IClockPart() = default;
 };
 

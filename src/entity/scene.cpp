@@ -1,13 +1,13 @@
 #include "entity/scene.h"
 
 #include "core/event/listen.h"
-#include "core/files/asset_mgr.h"
 #include "data/activity_config.h"
 #include "data/table.h"
 #include "engine/object/template.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
+#include "script/action_group.h"
 
 static const CWorldBuildStep s_step(eWorldBuild::Scene, [](CGameWorld& world) {
     for (const sSceneConfig* pConfig : Table<CSceneConfigLoader>().GetAllConfig()) {
@@ -63,6 +63,8 @@ bool CScene::Enter(int32_t nPlayerSpawnPointID)
     const bool bFirstTime = !IsReached();
     SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
     Fire<eMSG::Game_Character_Enter_Scene>({GetConfigID(), nPlayerSpawnPointID, bFirstTime});
+    for (const int32_t nAction : bFirstTime ? m_pConfig->listFirstAction : std::vector<int32_t>())
+        CActionFactory::ExAction(nAction, GetUID());
     return true;
 }
 
@@ -130,20 +132,4 @@ std::vector<CEntityUnit*> CScene::GetUnitInScene() const
     if (pCharacter && pWorld && pWorld->GetCurScene() == this)
         listUnit.push_back(pCharacter);
     return listUnit;
-}
-
-bool CScene::OnSetDataFromDB(const sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    ReadFields<SceneField_SaveBegin, SceneField_SaveEnd>(*pRecord);
-    return CEntityBase::OnSetDataFromDB(pRecord);
-}
-
-bool CScene::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<SceneField_SaveBegin, SceneField_SaveEnd>(*pRecord);
-    return CEntityBase::OnExportDataToDB(pRecord);
 }

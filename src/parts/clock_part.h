@@ -23,9 +23,6 @@ private:
     int32_t m_nTimeSecond;
 };
 
-// Who is called first when half an hour has passed.
-enum class eClockPriority : int32_t { Null = 0, Equipment = 1, BUFF = 2, Effect = 3 };
-
 // The clock of the world: a minute of the game is a second of the player's. It calls those who live by it, as others do
 // with core/event/listen.h: a method of someone, until its token ends it or its owner is gone.
 //
@@ -49,12 +46,6 @@ public:
     void PauseClock() { ++m_PauseClock; }
     void ResumeClock() { m_PauseClock = std::max(0, m_PauseClock - 1); }
 
-    template <class Owner, class Method>
-    engine::Token EachHalfHour(Owner& owner, Method method, eClockPriority ePriority = eClockPriority::Null)
-    {
-        return SubClockGap(
-            {owner, method}, [&owner, method](int32_t nNum) { (owner.*method)(nNum); }, ePriority);
-    }
     // Once, when the time has gone past this second. Asking again moves the time.
     template <class Owner, class Method>
     engine::Token SubClockEnd(int32_t nEndTime, Owner& owner, Method method)
@@ -77,7 +68,7 @@ private:
     };
 
     engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
-                              eClockPriority ePriority);
+                              eClockPriority ePriority) override;
     engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime);
     void OnTick();
     void OnTimePass(int32_t nOldTime, int32_t nNewTime);

@@ -1,5 +1,7 @@
 #include "parts/container.h"
 
+#include "core/enum_name.h"
+#include "data/save_records.h"
 #include "data/table.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
@@ -8,6 +10,7 @@
 
 namespace {
 
+constexpr std::string_view OLD_WAREHOUSE = "Begin"; // its name in saves of old
 constexpr int32_t NO_END = std::numeric_limits<int32_t>::max();
 
 struct sKind {
@@ -29,6 +32,11 @@ constexpr sKind KINDS[] = {
     {.bLimitCover = false},                   // Drawing
 };
 static_assert(std::size(KINDS) == size_t(eContainerType::End));
+
+std::string_view TypeName(eContainerType eType)
+{
+    return EnumNames<eContainerType, size_t(eContainerType::End)>[size_t(eType)];
+}
 
 CMateriel* Materiel(uint64_t uUID)
 {
@@ -90,14 +98,12 @@ bool CContainer::AddMaterielWithoutRefresh(uint64_t uUID)
 bool CContainer::AddMateriel(uint64_t uUID)
 {
     CMateriel* pMateriel = Materiel(uUID);
-    const bool bIsDirectors = m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse;
-    if (pMateriel && bIsDirectors && pMateriel->GetNum() != 0 && !Has(uUID)) {
+    if (pMateriel && IsDirectors() && pMateriel->GetNum() != 0 && !Has(uUID)) {
         if (IsRecipe(pMateriel->GetConfig()))
             return LearnDrawing(*pMateriel);
         const auto* pPack = m_master.GetPart<CPackPart>();
         if (m_eType == eContainerType::Bag && pMateriel->GetConfig().eSubType == eConfigClassSubType::RenWu && pPack)
             return pPack->GetContainer(eContainerType::Warehouse)->AddMateriel(uUID);
-        TellImportant(*pMateriel);
     }
     // What is learned once is known.
     if (pMateriel && m_eType == eContainerType::Drawing && GetMaterielNum(pMateriel->GetConfigID()) != 0) {
@@ -119,13 +125,6 @@ bool CContainer::LearnDrawing(CMateriel& materiel)
     else
         pPack->GetContainer(eContainerType::Drawing)->AddMateriel(materiel.GetUID());
     return true;
-}
-
-// Once a stack.
-void CContainer::TellImportant(CMateriel& materiel)
-{
-    if (materiel.GetConfig().bIsImportant)
-        materiel.SetPropNum(CPropValue::Original, MaterielField_ShowImportantTips, 1);
 }
 
 bool CContainer::RemoveMateriel(uint64_t uUID, bool bRefresh)
@@ -198,10 +197,9 @@ int32_t CContainer::GetMaterielNum(int32_t nModelID) const
 int32_t CContainer::GetCanAddNum(int32_t nModelID) const
 {
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
-    const bool bIsDirectors = m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse;
     if (!pConfig)
         return 0;
-    if (m_nGridSize == UNLIMITED || (bIsDirectors && IsRecipe(*pConfig)))
+    if (m_nGridSize == UNLIMITED || (IsDirectors() && IsRecipe(*pConfig)))
         return NO_END;
     int32_t nRoom = pConfig->nCoverNum * std::max(GetGridLeft(), 0);
     for (const uint64_t uUID : m_listUIDs) {
@@ -248,4 +246,33 @@ int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to)
     SetNum(*pMateriel, pMateriel->GetNum() - nMoved);
     to.AddMateriel(pSplit->GetUID());
     return nMoved;
+}
+
+// --- Saving
+
+void CContainer::OnSetDataFromDB(const sDBWorld& record)
+{
+    for (const sDBWorldNode_Container& saved : record.listDB_Container) {
+        if (saved.szContainerType != TypeName(m_eType) &&
+            (m_eType != eContainerType::Warehouse || saved.szContainerType != OLD_WAREHOUSE))
+            continue;
+        for (const int32_t nDBID : saved.listMaterielDBID) {
+            if (const auto* pMateriel = EntitySystem().GetEntityMgr<CMateriel>(CEntitySystem::DBID, uint32_t(nDBID)))
+                AddMaterielWithoutRefresh(pMateriel->GetUID());
+        }
+    }
+    RefreshContainer();
+}
+
+void CContainer::OnExportDataToDB(sDBWorld& record) const
+{
+    if (m_listUIDs.empty())
+        return;
+    sDBWorldNode_Container& saved = record.listDB_Container.emplace_back();
+    saved.nDBID = m_master.GetPropNum(CPropValue::Original, EntityBaseField_DBID);
+    saved.szContainerType = TypeName(m_eType);
+    for (const uint64_t uUID : m_listUIDs) {
+        if (const CMateriel* pMateriel = Materiel(uUID))
+            saved.listMaterielDBID.push_back(pMateriel->GetPropNum(CPropValue::Original, EntityBaseField_DBID));
+    }
 }

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+struct sDBWorld;
+
 enum class eContainerType : int32_t {
     Warehouse = 0,
     Bag = 1,
@@ -55,9 +57,13 @@ public:
     // Whether a stack ends where the item says.
     bool IsLimitCover() const;
 
+    // Its own part of the record of whoever has it. Loading finds the stacks by their numbers in the save.
+    void OnSetDataFromDB(const sDBWorld& record);
+    void OnExportDataToDB(sDBWorld& record) const;
+
 private:
     bool LearnDrawing(CMateriel& materiel);
-    void TellImportant(CMateriel& materiel);
+    bool IsDirectors() const { return m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse; }
     void Merge(CMateriel& into, size_t nFrom, int32_t nMost);
 
     const eContainerType m_eType;

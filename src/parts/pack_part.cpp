@@ -12,9 +12,6 @@
 
 namespace {
 
-constexpr auto& TYPE_NAMES = EnumNames<eContainerType, size_t(eContainerType::End)>;
-constexpr std::string_view OLD_WAREHOUSE = "Begin";
-
 // The packs that differ only in what they hold.
 template <eContainerType... eType>
 struct CPackPart_Of : CPackPart {
@@ -65,7 +62,8 @@ int32_t CPackPart::AddMaterielToContainer(eContainerType eType, int32_t nModelID
 {
     CContainer* pContainer = GetContainer(eType);
     if (!pContainer) {
-        engine::log::Error("背包部件，非法的道具添加操作：容器不存在{}", TYPE_NAMES[size_t(eType)]);
+        engine::log::Error("背包部件，非法的道具添加操作：容器不存在{}",
+                           EnumNames<eContainerType, size_t(eContainerType::End)>[size_t(eType)]);
         return 0;
     }
     int32_t nAdded = 0;
@@ -90,18 +88,9 @@ int32_t CPackPart::AddMaterielToContainer(eContainerType eType, int32_t nModelID
 
 bool CPackPart::OnSetDataFromDB(const sDBEntityBase& record)
 {
-    for (const sDBWorldNode_Container& saved : static_cast<const sDBWorld&>(record).listDB_Container) {
-        const auto name = std::ranges::find(TYPE_NAMES, saved.szContainerType);
-        const auto eType = saved.szContainerType == OLD_WAREHOUSE ? eContainerType::Warehouse
-                                                                  : eContainerType(name - TYPE_NAMES.begin());
-        CContainer* pContainer = GetContainer(eType);
-        if (!pContainer)
-            continue;
-        for (const int32_t nDBID : saved.listMaterielDBID) {
-            if (const auto* pMateriel = EntitySystem().GetEntityMgr<CMateriel>(CEntitySystem::DBID, uint32_t(nDBID)))
-                pContainer->AddMaterielWithoutRefresh(pMateriel->GetUID());
-        }
-        pContainer->RefreshContainer();
+    for (const auto& pContainer : m_arrayPack) {
+        if (pContainer)
+            pContainer->OnSetDataFromDB(static_cast<const sDBWorld&>(record));
     }
     return true;
 }
@@ -109,15 +98,8 @@ bool CPackPart::OnSetDataFromDB(const sDBEntityBase& record)
 bool CPackPart::OnExportDataToDB(sDBEntityBase& record)
 {
     for (const auto& pContainer : m_arrayPack) {
-        if (!pContainer || pContainer->GetAllMateriel().empty())
-            continue;
-        sDBWorldNode_Container& saved = static_cast<sDBWorld&>(record).listDB_Container.emplace_back();
-        saved.nDBID = GetEntity()->GetPropNum(CPropValue::Original, EntityBaseField_DBID);
-        saved.szContainerType = TYPE_NAMES[size_t(pContainer->GetType())];
-        for (const uint64_t uUID : pContainer->GetAllMateriel()) {
-            if (const CEntityBase* pMateriel = EntitySystem().GetEntity(uUID))
-                saved.listMaterielDBID.push_back(pMateriel->GetPropNum(CPropValue::Original, EntityBaseField_DBID));
-        }
+        if (pContainer)
+            pContainer->OnExportDataToDB(static_cast<sDBWorld&>(record));
     }
     return true;
 }
@@ -155,6 +137,11 @@ ePackType CPackPart_Director::GetCurrentPackType() const
     const CGameWorld* pWorld = CGameWorld::Active();
     const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
     return pScene && pScene->IsHome() ? ePackType::Warehouse : ePackType::Bag;
+}
+
+CContainer& CPackPart_Director::GetCurrentPack() const
+{
+    return GetCurrentPackType() == ePackType::Warehouse ? GetWarehouse() : GetBag();
 }
 
 std::vector<CContainer*> CPackPart_Director::GetTargets(ePackType ePack) const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/pack_type.h"
 #include "entity/director.h"
 #include "entity/furniture.h"
 #include "entity/part_needs.h"
@@ -28,9 +29,6 @@ private:
     std::array<std::unique_ptr<CContainer>, size_t(eContainerType::End)> m_arrayPack;
 };
 
-// Where the director's things are meant to go, or come from. Auto is the warehouse at home and the bag elsewhere.
-enum class ePackType : int32_t { Auto = 0, Warehouse = 1, Bag = 2, BagAndWarehouse = 3 };
-
 class CPackPart_Director : public CPackPart, public IDirectorPackPart {
 public:
     using CPackPart::SLOT;
@@ -38,6 +36,7 @@ public:
     bool Active() override;
 
     ePackType GetCurrentPackType() const;
+    CContainer& GetCurrentPack() const;
     CContainer& GetBag() const { return *GetContainer(eContainerType::Bag); }
     CContainer& GetWarehouse() const { return *GetContainer(eContainerType::Warehouse); }
     // How many cells the bag has: the director's own, what was added for good, and the account's upgrade.

@@ -105,6 +105,12 @@ void ExpectHeard(const std::string& sound)
 
 } // namespace
 
+std::map<std::string, Script::Word>& Script::Taught()
+{
+    static std::map<std::string, Word> words;
+    return words;
+}
+
 std::string Script::Run(const std::filesystem::path& file)
 {
     std::ifstream in(file);
@@ -194,6 +200,9 @@ void Script::Do(const std::string& command)
         DrawStrip(m_app, {std::istream_iterator<std::string>(in), {}}, m_pictures / path);
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
+    } else if (const auto taught = Taught().find(word); taught != Taught().end()) {
+        taught->second(in);
+        m_app.Step();
     } else {
         throw std::runtime_error("no such command, or one that lacks something; see src/engine/app/script.h");
     }

@@ -3,6 +3,9 @@
 #include "engine/app/app.h"
 
 #include <filesystem>
+#include <functional>
+#include <istream>
+#include <map>
 #include <string>
 
 namespace engine {
@@ -24,6 +27,8 @@ namespace engine {
 //   switch PATH on|off              call PATH OPERATION ARGUMENT
 //   strip FILE TEMPLATE:CLIP …      how somebody moves, as rows of pictures; after "open", see DrawStrip
 //
+// The game has more of its own: src/ui/develop/drive_words.cpp.
+//
 // PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
 // middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
 //
@@ -39,7 +44,12 @@ public:
     // One command. What it can't do it throws.
     void Do(const std::string& command);
 
+    // One more command. It reads what follows its word, and throws what it can't do.
+    using Word = std::function<void(std::istream& rest)>;
+    static void Teach(const std::string& word, Word does) { Taught()[word] = std::move(does); }
+
 private:
+    static std::map<std::string, Word>& Taught();
     void Open(const std::string& place);
     void Wait(float seconds);
     void Drag(const std::string& path, glm::vec2 units, float seconds);

@@ -1,0 +1,124 @@
+#include "combat/life_part.h"
+
+#include "combat/buff_part.h"
+#include "core/audio/audio_util.h"
+#include "core/game_config.h"
+#include "entity/director.h"
+#include "entity/entity_system.h"
+#include "entity/player.h"
+
+static const CPartMaker<CLifePart> s_maker{eEntityType::Character};
+
+namespace {
+
+constexpr int32_t BUFF_HUNGRY = 6;
+constexpr int32_t BUFF_WELL_FED = 8;
+
+} // namespace
+
+bool CLifePart::Active()
+{
+    m_living += EachFrame(*this, &CLifePart::OnFrameCallback);
+    m_fGapTimeCount = 0;
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr;
+    if (!pClock)
+        return false;
+    m_living += pClock->EachHalfHour(*this, &CLifePart::OnClockGap);
+    return true;
+}
+
+// --- Breath
+
+int32_t CLifePart::GetMaxEnergy() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Max) +
+           Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_MaxUpper);
+}
+
+int32_t CLifePart::GetEnergyReduceValue() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_ReduceByAttack);
+}
+
+int32_t CLifePart::GetEnergyGap() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Gap) / 1000;
+}
+
+void CLifePart::AddCurEnergy(int32_t nValue)
+{
+    const int32_t nNew = std::min(GetCurEnergy() + nValue, GetMaxEnergy());
+    Owner().SetPropNum(CPropValue::Original, CharacterField_Energy_Cur, nNew);
+}
+
+void CLifePart::ReduceCurEnergy(int32_t nValue)
+{
+    const int32_t nNew = std::max(GetCurEnergy() - nValue, 0);
+    Owner().SetPropNum(CPropValue::Original, CharacterField_Energy_Cur, nNew);
+    ResetAddEnergyGap();
+    if (nNew > 0)
+        return;
+    constexpr float FADE = 0.3f; // panting ends with the rest
+    const float fDelay = std::max(float(GetEnergyGap()) - FADE, 0.f);
+    CAudioUtil::Instance().PlayEffect("sound_player_wutili.mp3", nullptr, false, FADE, fDelay);
+}
+
+void CLifePart::OnFrameCallback(float fDt)
+{
+    m_fGapTimeCount += fDt;
+    if (m_fGapTimeCount >= float(GetEnergyGap()))
+        AddCurEnergy(int32_t(float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt));
+}
+
+// --- Hunger
+
+int32_t CLifePart::GetMaxHungry() const
+{
+    const CPlayer* pPlayer = EntitySystem().GetPlayer();
+    const bool bIsUpgraded = pPlayer && pPlayer->GetPropNum(CPropValue::AfterCul, PlayerField_Upper_Hungry) >= 1;
+    return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Hungry_Max) +
+           Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Hungry_MaxUpper) +
+           (bIsUpgraded ? DGameConfig::nUpgrade_Hungry : 0);
+}
+
+// Who has more than fits, because a bonus ended, keeps it.
+void CLifePart::AddCurHungry(int32_t nValue)
+{
+    SetCurHungry(std::max(GetCurHungry(), std::min(GetCurHungry() + nValue, GetMaxHungry())));
+}
+
+void CLifePart::ReduceCurHungry(int32_t nValue)
+{
+    SetCurHungry(std::max(GetCurHungry() - nValue, 0));
+}
+
+void CLifePart::SetCurHungry(int32_t nValue)
+{
+    Owner().SetPropNum(CPropValue::Original, CharacterField_Hungry_Cur, nValue);
+    CheckHungryBuff();
+    Fire<eMSG::Game_Character_Hungry_Change>();
+}
+
+void CLifePart::CheckHungryBuff()
+{
+    auto* pBuffPart = Owner().GetPart<CBuffPart>();
+    if (!pBuffPart)
+        return;
+    const int32_t nHungry = GetCurHungry();
+    const auto keep = [&](int32_t nBuffID, bool bHas) {
+        if (bHas)
+            pBuffPart->AddBuff(nBuffID);
+        else
+            pBuffPart->RemoveBuff(nBuffID);
+    };
+    keep(BUFF_HUNGRY, nHungry <= DGameConfig::nHungryLow);
+    keep(BUFF_WELL_FED, nHungry >= DGameConfig::nHungryHigh);
+}
+
+void CLifePart::OnClockGap(int32_t nGapNum)
+{
+    const int32_t nLoss = Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Hungry_Reduce);
+    for (int32_t i = 0; i < nGapNum; ++i)
+        ReduceCurHungry(nLoss);
+}

@@ -1,0 +1,46 @@
+#include "core/ui/ui_mgr.h"
+#include "engine/app/script.h"
+#include "engine/object/object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/input_field.h"
+
+// What ./drive can do besides what the engine knows:
+//
+//   window NAME            opens a window, by its name in core/ui/ui_define.h
+//   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
+//
+// `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
+namespace {
+
+void OpenWindow(const std::string& name)
+{
+    const auto eWnd = CUIDefine::FindWnd(name);
+    if (!eWnd || !CUIMgr::GetInstance().ShowWnd(*eWnd))
+        throw std::runtime_error("it doesn't open");
+}
+
+void Order(std::istream& rest)
+{
+    std::string button, value;
+    rest >> button;
+    OpenWindow("UI_Game_GM");
+    engine::Object* pButton = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_GM)->GetNode(button);
+    if (!pButton)
+        throw std::runtime_error("there is no such order");
+    for (engine::InputField* pInput : pButton->Parent()->GetAllBelow<engine::InputField>())
+        pInput->SetContent(rest >> value ? value : "");
+    pButton->Get<engine::Button>()->clicked();
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
+}
+
+[[maybe_unused]] const bool s_taught = [] {
+    engine::Script::Teach("window", [](std::istream& rest) {
+        std::string name;
+        rest >> name;
+        OpenWindow(name);
+    });
+    engine::Script::Teach("gm", Order);
+    return true;
+}();
+
+} // namespace

@@ -1,0 +1,204 @@
+#include "core/text/language_mgr.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "data/table.h"
+#include "engine/app/time.h"
+#include "engine/object/register.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/text.h"
+#include "entity/director.h"
+#include "entity/game_world.h"
+#include "entity/part_needs.h"
+#include "entity/player_root.h"
+#include "parts/clock_part.h"
+#include "parts/pack_part.h"
+
+namespace {
+
+// The developers' console: orders that change the running world at once. Each stands beside the inputs that it reads, which
+// are emptied when it has acted. One that can't be carried out does nothing and keeps what was typed.
+class CUI_Game_GM : public CUIBase {
+protected:
+    bool OnLoadWidget() override;
+    bool OnShowPre() override;
+
+private:
+    // The order gets a number from each of the inputs, and answers whether it has acted.
+    template <class... Args, class... Names>
+    void Order(std::string_view szButton, bool (*order)(Args...), Names... szInput)
+    {
+        static_assert(sizeof...(Args) == sizeof...(Names));
+        const std::vector<engine::InputField*> listInput{GetNode<engine::InputField>(szInput)...};
+        OnButtonClick(GetNode<engine::Button>(szButton),
+                      {*this, [=] {
+                           std::tuple<Args...> values;
+                           [[maybe_unused]] size_t i = 0;
+                           const auto areRead = [&](Args&... value) {
+                               return (engine::ReadValue(listInput[i++]->Content(), value) && ...);
+                           };
+                           if (!std::apply(areRead, values) || !std::apply(order, values))
+                               return;
+                           for (engine::InputField* pInput : listInput)
+                               pInput->SetContent("");
+                       }});
+    }
+};
+const CWndMaker<CUI_Game_GM> s_maker(CUIDefine::UI_Game_GM, "UI_Game_Game");
+
+// --- What the orders do
+
+CPackPart_Director* Pack()
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    return pDirector ? pDirector->GetPart<CPackPart_Director>() : nullptr;
+}
+
+template <class Part>
+Part* CharacterPart()
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    return pCharacter ? pCharacter->GetPart<Part>() : nullptr;
+}
+
+// So many into the warehouse, and as many into the bag.
+bool AddGoods(int nID, int nNum)
+{
+    CPackPart_Director* pPack = Pack();
+    if (!pPack || !Table<CMaterielConfigLoader>().GetConfig(nID) || nNum < 0 ||
+        pPack->GetCanAddNum(ePackType::Auto, nID) < nNum)
+        return false;
+    pPack->AddMateriel(ePackType::Warehouse, nID, nNum);
+    pPack->AddMateriel(ePackType::Bag, nID, nNum);
+    return true;
+}
+
+// A stack of a hundred of everything, however many there can be.
+bool AddAllGoods()
+{
+    CPackPart_Director* pPack = Pack();
+    if (!pPack)
+        return false;
+    for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllConfig()) {
+        using enum sMaterielConfig::eMaterielClass;
+        if (pConfig->eClass == eDrawing || pConfig->eClass == eBlueprint)
+            continue;
+        CMateriel* pMateriel = CMateriel::create(sEntityMaterielBuild(pConfig->nID));
+        pMateriel->SetPropNum(CPropValue::Original, MaterielField_Num, 100);
+        pPack->GetWarehouse().AddMaterielWithoutRefresh(pMateriel->GetUID());
+    }
+    return true;
+}
+
+bool AddAllDrawing()
+{
+    CPackPart_Director* pPack = Pack();
+    if (!pPack)
+        return false;
+    for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllConfig()) {
+        if (pConfig->eClass == sMaterielConfig::eMaterielClass::eDrawing)
+            pPack->AddMateriel(ePackType::Warehouse, pConfig->nID, 1);
+    }
+    return true;
+}
+
+// Through walls, and back to walking round them.
+bool SwitchCollider()
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    const engine::Object* pRoot = pDirector ? pDirector->GetPlayerWorldRoot() : nullptr;
+    if (!pRoot)
+        return false;
+    for (auto* pCircle : pRoot->GetAllBelow<engine::shape::Circle>())
+        pCircle->SetEnabled(!pCircle->IsEnabled());
+    return true;
+}
+
+bool Save()
+{
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (pWorld)
+        pWorld->Save({});
+    return pWorld;
+}
+
+bool AddGameTime(int nMinutes)
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    CClockPart* pClock = pDirector ? pDirector->GetPart<CClockPart>() : nullptr;
+    if (!pClock || nMinutes < 0)
+        return false;
+    pClock->AddTime(CGameTime(nMinutes * CGameTime::MINUTE));
+    return true;
+}
+
+bool GoToScene(int nScene, int nSpawnPoint)
+{
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pWorld || nScene == 0 || nSpawnPoint == 0)
+        return false;
+    ShowWnd(sLoadingData{{*pWorld, [=] {
+                              pWorld->GoToScene(nScene, nSpawnPoint);
+                              CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
+                          }}});
+    return true;
+}
+
+bool ReachAllScenes()
+{
+    for (const auto& [nKey, pScene] : EntitySystem().GetAllEntityMgr(CEntitySystem::Scene))
+        pScene->SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
+    return true;
+}
+
+bool SetTimeScale(float fScale)
+{
+    if (!(fScale >= 0))
+        return false;
+    engine::time::SetScale(fScale);
+    return true;
+}
+
+bool FillHP()
+{
+    IFightPart* pFight = CharacterPart<IFightPart>();
+    if (pFight)
+        pFight->FillHP();
+    return pFight;
+}
+
+bool CUI_Game_GM::OnLoadWidget()
+{
+    Order("Bt_AddGoods", AddGoods, "InputField_GoodsID", "InputField_GoodsNum");
+    Order("Bt_AddAllGoods", AddAllGoods);
+    Order("Bt_AddAllDrawing", AddAllDrawing);
+    Order("Bt_Scene", GoToScene, "InputField_Scene", "InputField_SpawnPoint");
+    Order("Bt_SceneAll", ReachAllScenes);
+    Order("Bt_AddGameTime", AddGameTime, "InputField_GameTime");
+    Order("Bt_TimeScale", SetTimeScale, "InputField_TimeScale");
+    Order("Bt_Save", Save);
+    Order("Bt_Collider", SwitchCollider);
+    Order("Bt_AddPropHP", FillHP);
+    return true;
+}
+
+bool CUI_Game_GM::OnShowPre()
+{
+    constexpr std::pair<const char*, int32_t> Values[] = {
+        {"Lb_CurMoveSpeed", UnitField_MoveSpeed_Fast},
+        {"Lb_CurATK_Min", CharacterField_Fight_AttackPower_Min},
+        {"Lb_CurATK_Max", CharacterField_Fight_AttackPower_Max},
+        {"Lb_CurATK_Range", CharacterField_Fight_AttackRange},
+    };
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    for (const auto& [szLabel, nSlot] : Values) {
+        if (pCharacter)
+            GetNode<engine::Text>(szLabel)->SetText(
+                std::to_string(pCharacter->GetPropNum(CPropValue::AfterCul, nSlot)));
+    }
+    return true;
+}
+
+} // namespace

@@ -1,0 +1,151 @@
+#include "core/event/listen.h"
+#include "core/files/csv_reader.h"
+#include "core/ui/layout.h"
+#include "data/game_data_center.h"
+#include "entity/game_world.h"
+#include "parts/pack_part.h"
+#include "parts/team_part.h"
+#include "script/action_group.h"
+#include "script/condition_group.h"
+#include "support/game_test.h"
+#include "support/memory_save.h"
+
+namespace {
+
+constexpr int32_t PLANK = 7102, CLOTH = 7103, TICKET = 7310, TASK_ITEM = 8101, DRAWING = 9102;
+
+// A new world with groups of the test's own.
+class GroupsTest : public GameTest {
+protected:
+    GroupsTest()
+    {
+        engine::Object::Make("SceneRoot");
+        CClientGlobal& game = *CClientGlobal::CreateClientGlobal();
+        Actions(""); // those of a first visit would go on while the table changes
+        game.GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
+        Pack().GetBag().DeleteAllMateriel();
+        Pack().GetWarehouse().DeleteAllMateriel();
+    }
+    template <class Loader>
+    static void SetRows(const char* titles, const std::string& rows)
+    {
+        BaseCore::CCSVNode table;
+        table.InitData(fmt::format("{}\r\n\r\n\r\n{}", titles, rows));
+        CClientGlobal::Instance()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
+    }
+    static void Actions(const std::string& rows)
+    {
+        SetRows<CActionConfigLoader>("GroupId,Type,Param_1,Param_2,Param_3", rows);
+    }
+    static void Conditions(const std::string& rows)
+    {
+        SetRows<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason", rows);
+    }
+    static CPackPart_Director& Pack() { return *EntitySystem().GetDirector()->GetPart<CPackPart_Director>(); }
+    static int32_t Held(int32_t item) { return Pack().GetMaterielNum(ePackType::BagAndWarehouse, item); }
+
+    MemorySave m_save;
+};
+
+TEST_F(GroupsTest, RowsFollowEachOtherAndWaitForEachOther)
+{
+    Actions("7,20,1,7102,2\r\n8,20,1,7103,1\r\n7,5,2,,\r\n7,5,1.5,,\r\n7,20,1,7102,3\r\n7,,,,\r\n7,20,1,7102,100\r\n");
+    CActionFactory::ExAction(7, 0);
+    CActionFactory::ExAction(7, 0);
+    EXPECT_EQ(Held(PLANK), 4) << "all that needs no time is done at once";
+    Seconds(1.9f);
+    EXPECT_EQ(Held(PLANK), 4);
+    Seconds(0.2f);
+    EXPECT_EQ(Held(PLANK), 10) << "a row without a kind ends its group";
+    EXPECT_TRUE(m_log.Has("动作表配置，等待几秒等待下一次动作，出错 7")) << "and one that can't be read doesn't";
+    EXPECT_EQ(Held(CLOTH), 0);
+}
+
+TEST_F(GroupsTest, AGroupEndsWithItsWorld)
+{
+    Actions("7,5,1,,\r\n7,20,1,7102,1\r\n");
+    CActionFactory::ExAction(7, 0);
+    CGameWorldSystem& system = *CClientGlobal::Instance()->GetGameWorldSystem();
+    system.ShutDownCurGameWorld();
+    ASSERT_TRUE(system.LaunchGameWorld(1, true, eGameDiffculty::Survival));
+    const int32_t before = Held(PLANK);
+    Seconds(2);
+    EXPECT_EQ(Held(PLANK), before);
+}
+
+TEST_F(GroupsTest, ActionsChangeTheWorld)
+{
+    const auto play = [](const std::string& row) {
+        Actions("7," + row + "\r\n");
+        CActionFactory::ExAction(7, EntitySystem().GetDirector()->GetMainCharacter()->GetUID());
+    };
+    CDirector& director = *EntitySystem().GetDirector();
+
+    play("20,2,7102,5");
+    play("22,2,7102,3");
+    EXPECT_EQ(Held(PLANK), 2);
+    play("22,2,7102,9");
+    EXPECT_EQ(Held(PLANK), 0) << "as many as there are";
+    play("20,1,8101,1");
+    play("22,2,8101,1");
+    EXPECT_EQ(Held(TASK_ITEM), 0) << "task items are taken from the warehouse, whatever the row says";
+
+    play("1,1,1,");
+    EXPECT_FALSE(CGameWorld::Active()->GetScene(1)->IsReached());
+    play("1,1,0,");
+    EXPECT_TRUE(CGameWorld::Active()->GetScene(1)->IsReached());
+
+    play("13,2,,");
+    EXPECT_NE(director.GetPart<CTeamPart>()->FindRecruitCharacter(2), 0U);
+    play("10,2,,");
+    EXPECT_EQ(director.GetMainCharacter()->GetConfigID(), 2);
+    play("10,4711,,");
+    EXPECT_EQ(director.GetMainCharacter()->GetConfigID(), 2);
+
+    play("4,,,");
+    EXPECT_FALSE(CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout)->IsVisable());
+    play("3,,,");
+    EXPECT_TRUE(CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout)->IsVisable());
+
+    play("2,4711,1,1");
+    EXPECT_TRUE(m_log.Has("CAction_CameraCinematics ExAction error7")) << "no point to go to holds nobody up";
+    play("16,UI_Nowhere,,");
+    EXPECT_TRUE(m_log.Has("CAction_ShowUIWnd OnExAction error : 7"));
+}
+
+TEST_F(GroupsTest, ThingsAreAskedForAndTaken)
+{
+    Conditions(
+        "7,,1,7102,3,1,\r\n7,1,1,7102,4,2,\r\n7,1,1,7103,1,0,\r\n8,1,1,x,1,1,\r\n9,1,2,8101,1,,\r\n10,3,,,,,\r\n");
+    std::string reason;
+    Pack().AddMateriel(ePackType::Warehouse, PLANK, 6);
+    Pack().AddMateriel(ePackType::Warehouse, CLOTH, 1);
+    EXPECT_FALSE(CConditionGroup::Judge(7, reason)) << "two rows want seven of one thing";
+    EXPECT_NE(reason, "");
+    Pack().AddMateriel(ePackType::Warehouse, PLANK, 1);
+    EXPECT_TRUE(CConditionGroup::Judge(7, reason));
+    EXPECT_EQ(reason, "");
+    EXPECT_FALSE(CConditionGroup::Judge(7, reason, 1.1f));
+    CConditionGroup::Execute(7);
+    EXPECT_EQ(Held(PLANK), 0);
+    EXPECT_EQ(Held(CLOTH), 1) << "shown, not taken";
+
+    EXPECT_FALSE(CConditionGroup::Judge(8, reason));
+    EXPECT_TRUE(m_log.Has("条件表配置错误:8"));
+    Pack().AddMateriel(ePackType::Warehouse, TASK_ITEM, 1);
+    EXPECT_TRUE(CConditionGroup::Judge(9)) << "task items lie in the warehouse";
+    for (const int32_t free : {0, 10, 4711})
+        EXPECT_TRUE(CConditionGroup::Judge(free));
+}
+
+TEST_F(GroupsTest, ADrawingMustBeKnown)
+{
+    Conditions("7,6,9102,,,,\r\n");
+    std::string reason;
+    EXPECT_FALSE(CConditionGroup::Judge(7, reason));
+    EXPECT_NE(reason, "");
+    Pack().AddMateriel(ePackType::Bag, DRAWING, 1);
+    EXPECT_TRUE(CConditionGroup::Judge(7));
+}
+
+} // namespace

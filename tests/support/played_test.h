@@ -1,0 +1,46 @@
+#pragma once
+
+#include "data/table.h"
+#include "engine/ui/text.h"
+#include "entity/director.h"
+#include "entity/game_world.h"
+#include "support/memory_save.h"
+#include "support/window_test.h"
+
+// A test in a new world: the player stands at home, with all that the game screen has.
+class PlayedTest : public WindowTest {
+protected:
+    explicit PlayedTest(const std::vector<std::string>& templates = {}) : WindowTest(templates)
+    {
+        engine::Object::Make("SceneRoot");
+        CClientGlobal::CreateClientGlobal();
+        Launch();
+    }
+    ~PlayedTest() override
+    {
+        Leave();
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
+    }
+
+    static void Launch()
+    {
+        CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+    }
+    static void Leave() { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }
+
+    static CDirector& Director() { return *EntitySystem().GetDirector(); }
+    static CCharacter& Ines() { return *Director().GetMainCharacter(); }
+
+    static bool IsSeen(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        return object && object->IsActiveInTree();
+    }
+    static std::string TextOf(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        return object ? engine::ShownText(*object) : "";
+    }
+
+    MemorySave m_save;
+};
