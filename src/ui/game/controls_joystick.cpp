@@ -38,9 +38,20 @@ void CUIJoystick::ResetDrag()
     m_imgBack->GetObject().GetRect()->SetAnchoredPosition(m_v2ResetPos);
 }
 
+bool CUIJoystick::IsPointerInJoystick(glm::vec2 v2PointerPos) const
+{
+    const glm::vec2 v2Knob = engine::Canvas::RootOf(GetObject())->ToScreen(m_imgFront->GetObject().Position());
+    return glm::distance(v2PointerPos, v2Knob) < GetRingRadius();
+}
+
+float CUIJoystick::GetRingRadius() const
+{
+    return m_imgBack->GetObject().GetRect()->Width() / 2 * CLayoutMgr::GetInstance().GetCanvasFactoryScale();
+}
+
 glm::vec2 CUIJoystick::WithinRing(glm::vec2 v2Pos) const
 {
-    const float fRadius = GetRadius() * CLayoutMgr::GetInstance().GetCanvasFactoryScale();
+    const float fRadius = GetRingRadius();
     const glm::vec2 v2Way = v2Pos - m_OriginPoint;
     const float fLength = glm::length(v2Way);
     return fLength > fRadius ? m_OriginPoint + v2Way * (fRadius / fLength) : v2Pos;

@@ -30,7 +30,10 @@ protected:
     {
         return m_bIsMoving && pointer.id == m_nDragPointerID;
     }
-    float GetRadius() const { return m_imgBack->GetObject().GetRect()->Width() / 2; }
+    // On the knob, and round it as far as the ring is wide.
+    bool IsPointerInJoystick(glm::vec2 v2PointerPos) const;
+    // Of the ring, in pixels.
+    float GetRingRadius() const;
     // No further from the ring's middle than the ring is wide.
     glm::vec2 WithinRing(glm::vec2 v2Pos) const;
     glm::vec2 GetDrag() const { return m_CurPoint - m_OriginPoint; }
