@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/draw/color.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/texture.h"
+#include "engine/object/object.h"
 
 // A sector with its tip on the place's origin, half of it to each side of +x; 180 degrees at most. It is filled with a quarter
 // of a disc, and its edges with a line along +x.
