@@ -25,6 +25,12 @@ std::optional<eCharacterState> StateOf(const CMateriel* pInHand)
     }
 }
 
+bool HasBreath(const CCharacter& character)
+{
+    const auto* pLife = character.GetPart<ILifePart>();
+    return pLife && pLife->GetCurEnergy() > 0;
+}
+
 void ShowTips(const std::string& szText)
 {
     CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Character, eTipsUrgentType::Error, szText);
@@ -87,6 +93,7 @@ void CInputPart::SetInput(const sInputData& data)
         Hand(*pStates, eCharacterState::Attack, data);
     else if (!IsHeld(Move))
         Hand(*pStates, eCharacterState::Idle, data);
-    else if (IsHeld(FastRun) && pStates->CanEnterState(eCharacterState::RunFast))
-        Hand(*pStates, eCharacterState::RunFast, data);
+    else
+        Hand(*pStates, IsHeld(FastRun) && HasBreath(*pCharacter) ? eCharacterState::RunFast : eCharacterState::Run,
+             data);
 }
