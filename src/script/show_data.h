@@ -43,3 +43,15 @@ struct sTaskDetailData {
     ePanel eShow = ePanel::Task;
     int32_t nID = 0; // which one is open; 0 for the first
 };
+
+// What somebody gives for what was done for them, and what they take in exchange for other things.
+struct sTaskRewardData {
+    static constexpr auto WND = CUIDefine::UI_Game_TaskReward;
+
+    uint64_t uUID = 0; // the NPC's
+};
+struct sExchangeData {
+    static constexpr auto WND = CUIDefine::UI_Game_Exchange;
+
+    uint64_t uNpcUID = 0;
+};
