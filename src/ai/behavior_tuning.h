@@ -13,6 +13,8 @@ using BuffChances = std::array<sBuffChance, 2>;
 // How one kind of creature fights and moves: a species is a constant of this. Distances are in the units of the tables (100 are
 // 1.3 in the world), times in seconds, angles in degrees, chances in percent. What is left out doesn't happen.
 struct sBehaviorTuning {
+    bool Create_bAddHPToMax = false; // whoever meets it again finds it well
+
     // How far a blow throws it back, and how far the last one.
     int32_t Dist_HitMove = 25;
     int32_t Dist_DeadMove = 20;

@@ -31,6 +31,8 @@ void CMonsterRoot::Create()
     RigidbodyChangeToNormalMass();
     CMachine machine(*this);
     CreateFSMState(machine);
+    if (m_pBehaviorData->Tuning().Create_bAddHPToMax && GetMonster() && !GetMonster()->IsDead())
+        AddHPToMax();
     m_holding += On<eMSG::Game_Fight_Pause>(*this, &CMonsterRoot::PauseFight);
     m_holding += On<eMSG::Game_Fight_Resume>(*this, &CMonsterRoot::ResumeFight);
 }
@@ -71,7 +73,10 @@ void CMonsterRoot::Release()
 {
     if (!GetEntity())
         return;
-    ShutDown();
+    if (!IsGone()) // else there is nothing left to move
+        ShutDown();
+    for (const auto& pTransition : m_listAnyStateTransition)
+        pTransition->ShutDown();
     for (const auto& [nID, pState] : m_dicMonsterState)
         pState->Release();
     m_holding.End();

@@ -86,6 +86,7 @@ public:
     void PlayWalk(float fRate) override { PlayAnim(eMonsterAnimationState::Walk, fRate); }
     void PlayRun(float fRate) override { PlayAnim(eMonsterAnimationState::Run, fRate); }
     void PlayIdle() override { PlayAnim(eMonsterAnimationState::Idle); }
+    CMonsterAnimation* GetAnimationControl() const { return m_pAnimation.Get(); }
     void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
                   engine::Callback<void()> endCallback = {});
 

@@ -7,9 +7,9 @@ class CMonsterState_Warning : public CMonsterState_Movement {
 protected:
     void OnActive() override;
     void OnDestinationReached(bool bArrived) override;
+    virtual void StartWarning();
 
 private:
-    void StartWarning();
     void OnWarningEnd() { GoToExitState(); }
 };
 

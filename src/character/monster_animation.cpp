@@ -39,12 +39,27 @@ bool CMonsterAnimation::IsTrigger(eMonsterAnimationState eState)
     return (eState >= Attack_0 && eState <= Defense) || eState == DestroyBody;
 }
 
+std::string_view CMonsterAnimation::NameOf(eMonsterAnimationState eState)
+{
+    return EnumNames<eMonsterAnimationState, size_t(eMonsterAnimationState::End)>[size_t(eState)];
+}
+
+float CMonsterAnimation::GetActTime(eMonsterAnimationState eState) const
+{
+    const engine::Controller* pController = m_pAnimator ? m_pAnimator->GetController() : nullptr;
+    const size_t nState = pController ? pController->FindState(NameOf(eState)) : engine::Controller::NONE;
+    const engine::Clip* pClip = nState == engine::Controller::NONE ? nullptr : pController->States()[nState].clip.Get();
+    if (!pClip)
+        return 0;
+    const auto found = std::ranges::find(pClip->moments, "hit", &engine::Clip::Moment::name);
+    return found == pClip->moments.end() ? 0 : found->at;
+}
+
 void CMonsterAnimation::Ask(eMonsterAnimationState eState, bool bOn)
 {
-    constexpr auto END = eMonsterAnimationState::End;
-    if (eState == END)
+    if (eState == eMonsterAnimationState::End)
         return;
-    const std::string_view szName = EnumNames<eMonsterAnimationState, size_t(END)>[size_t(eState)];
+    const std::string_view szName = NameOf(eState);
     if (!IsTrigger(eState))
         m_pAnimator->SetBool(szName, bOn);
     else if (bOn)

@@ -34,6 +34,8 @@ public:
     void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
                   engine::Callback<void()> endCallback = {});
     void SetAnimatorSpeed(float fSpeed);
+    // When a clip acts, in its own seconds.
+    float GetActTime(eMonsterAnimationState eState) const;
     // It stands still in the middle of its clip.
     void StopAnimation() { EnableAnimator(false); }
     void ResumeAnimation() { EnableAnimator(true); }
@@ -41,6 +43,7 @@ public:
 private:
     void InitAnimation();
     static bool IsTrigger(eMonsterAnimationState eState);
+    static std::string_view NameOf(eMonsterAnimationState eState);
     void Ask(eMonsterAnimationState eState, bool bOn);
     void EnableAnimator(bool bEnabled);
 
