@@ -14,11 +14,11 @@
 #include "parts/pack_part.h"
 #include "parts/promise_part.h"
 #include "parts/team_part.h"
+#include "parts/window_data.h"
 #include "plots/alive.h"
-#include "plots/scene_objs.h"
+#include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
 #include "script/plot.h"
-#include "script/show_data.h"
 
 namespace {
 
@@ -225,7 +225,8 @@ struct CAction_ReduceMaterielFromPack : CActionBase {
 struct CAction_SceneObjTrigger : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        TriggerSceneObj(nSceneObjID, nullptr);
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->Trigger();
         return Ended;
     }
 };
@@ -233,7 +234,8 @@ struct CAction_SceneObjTrigger : CActionBase {
 struct CAction_SceneObjGoToEndState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        EndSceneObj(nSceneObjID);
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->ForceGoToEndState();
         return Ended;
     }
 };
@@ -242,7 +244,9 @@ struct CAction_SceneObjForceNextState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
         const CDirector* pDirector = Played::Director();
-        MoveOnSceneObj(nSceneObjID, pDirector ? pDirector->GetMainCharacter() : nullptr);
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->GotoNextStateWithoutTrigger(pDirector ? pDirector->GetMainCharacter() : nullptr,
+                                                   pSceneObj->GetCurStateID());
         return Ended;
     }
 };
@@ -288,7 +292,7 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
         if (!pPromise)
             return Failed;
         pPromise->AcceptPromise(nPromiseID);
-        ShowWnd(sTaskDetailData{sTaskDetailData::ePanel::Promise, nPromiseID});
+        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, nPromiseID});
         return Ended;
     }
 };

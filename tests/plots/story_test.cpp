@@ -13,6 +13,8 @@ constexpr int32_t PLOTS[] = {501,  505,  510,  515,  520,  701,  1001,  1002,  1
                              3510, 3515, 3700, 3705, 5001, 5005, 5010,  6000,  6005,  6010,  6801, 6805, 6810,
                              6815, 9001, 9901, 9905, 9910, 9920, 20201, 20301, 20305, 20401, 22201};
 
+constexpr int32_t LAST = 9920; // after it comes the end of the game
+
 class StoryTest : public GameTest {
 protected:
     StoryTest()
@@ -41,7 +43,7 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
         for (int i = 0; i < 600 && !ended; ++i)
             engine::RunFrame(0.1f);
         EXPECT_TRUE(ended) << plot;
-        EXPECT_EQ(Screen(), before) << plot;
+        EXPECT_EQ(Screen(), plot == LAST ? "player " : before) << plot;
     }
 }
 

@@ -11,7 +11,7 @@
 #include "engine/object/template.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
-#include "script/show_data.h"
+#include "script/dialog.h"
 
 namespace {
 

@@ -13,8 +13,8 @@
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "plots/alive.h"
-#include "plots/scene_objs.h"
 #include "script/action_group.h"
+#include "sceneobj/scene_obj_root.h"
 
 namespace {
 
@@ -55,23 +55,33 @@ void CPlotCommand_NewGuide_SOTMove::OnTrigger() const
 
 // --- Things, tasks and places
 
-// Nobody's doing moves them while the player has no character.
+namespace {
+
+// Things answer to the player's character alone.
+CSceneObj* Find(SceneObj what)
+{
+    return Played::Character() ? EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, what.nID) : nullptr;
+}
+
+} // namespace
+
 void CPlotCommand_SceneObjTrigger::OnTrigger() const
 {
-    if (CCharacter* pCharacter = Played::Character())
-        TriggerSceneObj(what.nID, pCharacter);
+    if (CSceneObj* pSceneObj = Find(what))
+        pSceneObj->Trigger(Played::Character());
 }
 
 void CPlotCommand_SceneObjForceEnd::OnTrigger() const
 {
-    if (Played::Character())
-        EndSceneObj(what.nID);
+    if (CSceneObj* pSceneObj = Find(what))
+        pSceneObj->ForceGoToEndState();
 }
 
 void CPlotCommand_SceneObjActive::OnTrigger() const
 {
-    if (Played::Character())
-        ShowSceneObj(what.nID, bActive);
+    const CSceneObj* pSceneObj = Find(what);
+    if (CSceneObjRoot* pRoot = pSceneObj ? pSceneObj->GetGameObjRoot() : nullptr)
+        bActive ? pRoot->Show() : pRoot->Hide();
 }
 
 void CPlotCommand_Action::OnTrigger() const
