@@ -3,11 +3,12 @@
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "data/table.h"
-#include "entity/game_world.h"
+#include "entity/entity_system.h"
+#include "parts/window_data.h"
 #include "script/action_group.h"
 #include "script/condition_group.h"
+#include "script/dialog.h"
 #include "script/plot.h"
-#include "script/show_data.h"
 
 namespace {
 
@@ -145,14 +146,11 @@ void CTask::ReqFinishTask()
     if (!IsConditionTrigger() || m_bFinishing)
         return;
     if (m_config.bShowFinishConditionWnd && m_config.nFinishCondition != 0) {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
-        const bool bIsHome = pScene && pScene->IsHome();
-        ShowWnd(sConditionComData{m_config.nFinishCondition,
-                                  CLanguageMgr::Instance().GetString(HandIn),
-                                  m_config.szStringDesc,
-                                  {*this, &CTask::FinishTask}},
-                bIsHome ? CUIDefine::UI_Game_Condition_Com_home : CUIDefine::UI_Game_Condition_Com);
+        ShowWndHere(sConditionComData{m_config.nFinishCondition,
+                                      CLanguageMgr::Instance().GetString(HandIn),
+                                      m_config.szStringDesc,
+                                      {*this, &CTask::FinishTask}},
+                    CUIDefine::UI_Game_Condition_Com);
     } else if (IsConditionFinish()) {
         FinishTask();
     }

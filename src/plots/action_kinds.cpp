@@ -14,9 +14,11 @@
 #include "parts/pack_part.h"
 #include "parts/promise_part.h"
 #include "parts/team_part.h"
+#include "parts/window_data.h"
+#include "plots/alive.h"
+#include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
 #include "script/plot.h"
-#include "script/show_data.h"
 
 namespace {
 
@@ -220,6 +222,61 @@ struct CAction_ReduceMaterielFromPack : CActionBase {
     }
 };
 
+struct CAction_SceneObjTrigger : CActionBase {
+    eResult Do(int32_t nSceneObjID)
+    {
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->Trigger();
+        return Ended;
+    }
+};
+
+struct CAction_SceneObjGoToEndState : CActionBase {
+    eResult Do(int32_t nSceneObjID)
+    {
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->ForceGoToEndState();
+        return Ended;
+    }
+};
+
+struct CAction_SceneObjForceNextState : CActionBase {
+    eResult Do(int32_t nSceneObjID)
+    {
+        const CDirector* pDirector = Played::Director();
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->GotoNextStateWithoutTrigger(pDirector ? pDirector->GetMainCharacter() : nullptr,
+                                                   pSceneObj->GetCurStateID());
+        return Ended;
+    }
+};
+
+struct CAction_ChangeMonsterAliveState : CActionBase {
+    eResult Do(int32_t nConfigID, int32_t nAlive)
+    {
+        SetAliveState(nConfigID, nAlive == 1 ? eMonsterAliveState::Live : eMonsterAliveState::Dead);
+        return Ended;
+    }
+};
+
+struct CAction_OpenNPCRewardWnd : CActionBase {
+    eResult Do(int32_t nNpcID)
+    {
+        if (const auto* pNPC = EntitySystem().FindFirst<CNPC>(Mgr::NPC, nNpcID))
+            ShowWnd(sTaskRewardData{pNPC->GetUID()});
+        return Ended;
+    }
+};
+
+struct CAction_ShowUIWnd_Game_Exchange : CActionBase {
+    eResult Do(int32_t nNpcID)
+    {
+        if (const auto* pNPC = EntitySystem().FindFirst<CNPC>(Mgr::NPC, nNpcID))
+            ShowWnd(sExchangeData{pNPC->GetUID()});
+        return Ended;
+    }
+};
+
 struct CAction_PlayPlotGroup : CActionBase {
     eResult Do(int32_t nPlotID)
     {
@@ -235,7 +292,7 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
         if (!pPromise)
             return Failed;
         pPromise->AcceptPromise(nPromiseID);
-        ShowWnd(sTaskDetailData{sTaskDetailData::ePanel::Promise, nPromiseID});
+        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, nPromiseID});
         return Ended;
     }
 };
@@ -273,17 +330,27 @@ const CActionKinds s_kinds{{
     {Kind::WaitForSecond, Action<CAction_WaitForSecond>("动作表配置，等待几秒等待下一次动作，出错 ")},
     {Kind::PlayerHeadTalk, Action<CAction_PlayerHeadTalk>("动作表，玩家头顶说话配置错误:")},
     {Kind::MonsterHeadTalk, Action<CAction_MonsterHeadTalk>("动作表，怪物、NPC头顶说话配置错误 :")},
+    {Kind::SceneObjTrigger, Action<CAction_SceneObjTrigger>("CAction_SceneObjTrigger OnExAction error : ")},
     {Kind::AddItemToNPCReward, Action<CAction_AddItemToNPCReward>("CAction_AddItemToNPCReward OnExAction error : ")},
     {Kind::MarkMainCharacter, Action<CAction_MarkMainCharacter>()},
     {Kind::ShowOpenSurvivalBook, Action<CAction_ShowOpenSurvivalBook>()},
     {Kind::PlayPlotGroup, Action<CAction_PlayPlotGroup>()},
     {Kind::AddRecruitCharacter, Action<CAtion_AddRecruitCharacter>()},
+    {Kind::OpenNPCRewardWnd, Action<CAction_OpenNPCRewardWnd>()},
+    {Kind::SceneObjGoToEndState,
+     Action<CAction_SceneObjGoToEndState>("CAction_SceneObjGoToEndState OnExAction error : ")},
     {Kind::ShowUIWnd, Action<CAction_ShowUIWnd>("CAction_ShowUIWnd OnExAction error : ")},
     {Kind::PlayEffectSound_2D, Action<CAction_PlayEffectSound_2D>("CAction_PlayEffectSound_2D OnExAction error : ")},
+    {Kind::ShowUIWnd_Game_Exchange,
+     Action<CAction_ShowUIWnd_Game_Exchange>("CAction_ShowUIWnd_Game_Exchange OnExAction error : ")},
     {Kind::RecordBoDengTalk, Action<CAction_RecordBoDengTalk>("CAction_RecordBoDengTalk OnExAction error : ")},
     {Kind::AddMaterielToPack, Action<CAction_AddMaterielToPack>("CAction_AddMaterielToPack OnExAction error : ")},
+    {Kind::ChangeMonsterAliveState,
+     Action<CAction_ChangeMonsterAliveState>("CAction_ChangeMonsterAliveState OnExAction error : ")},
     {Kind::ReduceMaterielFromPack,
      Action<CAction_ReduceMaterielFromPack>("CAtion_ReduceMaterielFromPack OnExAction error : ")},
+    {Kind::SceneObjForceNextState,
+     Action<CAction_SceneObjForceNextState>("CAction_SceneObjForceNextState OnExAction error : ")},
     {Kind::AcceptPromiseAndShowUI,
      Action<CAction_AcceptPromiseAndShowUI>("CAction_AcceptPromiseAndShowUI OnExAction error : ")},
     {Kind::ShowTips_Smallmap, Action<CAction_ShowTips_Smallmap>()},

@@ -29,9 +29,17 @@ void CPlotCommand::Stop()
 
 engine::Callback<void()> CPlotCommandGroup::Hold()
 {
-    engine::Tracked& hold = *m_listHold.emplace_back(std::make_unique<engine::Tracked>());
-    return {hold,
-            [this, &hold] { std::erase_if(m_listHold, [&](const auto& pHold) { return pHold.get() == &hold; }); }};
+    return {*m_listHold.emplace_back(std::make_unique<sHold>(*this)), &sHold::Release};
+}
+
+void CPlotCommandGroup::HoldUntil(eMSG::EVENT eEvent)
+{
+    On(eEvent, *m_listHold.emplace_back(std::make_unique<sHold>(*this)), &sHold::Release);
+}
+
+void CPlotCommandGroup::sHold::Release()
+{
+    std::erase_if(plot.m_listHold, [this](const auto& pHold) { return pHold.get() == this; });
 }
 
 void CPlotCommandGroup::Update(float fDt)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/event/emsg.h"
 #include "engine/object/callback.h"
 
 #include <map>
@@ -55,6 +56,8 @@ class CPlotCommandGroup : public engine::Tracked {
 public:
     // Holds the clock until what it returns is called. Holds add up.
     engine::Callback<void()> Hold();
+    // The same, until this happens.
+    void HoldUntil(eMSG::EVENT eEvent);
     bool IsPause() const { return !m_listHold.empty(); }
 
 protected:
@@ -66,13 +69,20 @@ protected:
 private:
     friend class CPlotCommandMgr;
 
+    // Somebody for whom the clock stands still.
+    struct sHold : engine::Tracked {
+        explicit sHold(CPlotCommandGroup& owner) : plot(owner) {}
+        void Release();
+        CPlotCommandGroup& plot;
+    };
+
     void Update(float fDt);
     void Stop();
 
     const float m_fTimeLength;
     float m_fTimeCount = 0;
     std::vector<std::unique_ptr<CPlotCommand>> m_listCommand;
-    std::vector<std::unique_ptr<engine::Tracked>> m_listHold;
+    std::vector<std::unique_ptr<sHold>> m_listHold;
     engine::Callback<void()> m_onEndCallback;
 };
 
