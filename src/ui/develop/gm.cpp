@@ -20,6 +20,7 @@
 #include "parts/task_part.h"
 #include "plots/alive.h"
 #include "script/action_group.h"
+#include "script/dialog.h"
 #include "script/plot.h"
 
 namespace {
@@ -241,6 +242,12 @@ bool AcceptPromise(int nPromiseID)
     return pPromises;
 }
 
+bool Talk(int nReplyID)
+{
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
+    return ShowWnd(sDialogData{nReplyID});
+}
+
 bool PlayPlot(int nPlotID)
 {
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
@@ -267,6 +274,7 @@ bool CUI_Game_GM::OnLoadWidget()
     Order("Bt_Action", DoActions, "InputField_ActionID");
     Order("Bt_MonsterAlive", Revive, "InputField_MonsterAlive");
     Order("Bt_Plot", PlayPlot, "InputField_PlotID");
+    Order("Bt_Dialog", Talk, "InputField_Dialog");
     Order("Bt_AcceptTask", AcceptTask, "InputField_TaskID");
     Order("Bt_FinishTask", FinishTask, "InputField_TaskID");
     Order("Bt_Promise", AcceptPromise, "InputField_Promise");

@@ -1,0 +1,230 @@
+#include "script/dialog.h"
+#include "core/event/listen.h"
+#include "core/files/asset_mgr.h"
+#include "data/cell.h"
+#include "data/table.h"
+#include "engine/object/template.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "ui/dialog/dialog_action.h"
+#include "ui/dialog/dialog_stage.h"
+
+namespace {
+
+using Slot = sReplyConfig::eSlotType;
+
+// A speaker at the edge of the screen: lit and further in while it is their turn.
+struct sHead {
+    engine::Ref<engine::Object> pNode;
+    glm::vec2 v2Enter;
+    glm::vec2 v2Exit;
+
+    void Speak(bool bSpeaks) const
+    {
+        constexpr float SECONDS = 0.1f;
+        constexpr engine::Color GREY{0.5f, 0.5f, 0.5f, 1};
+        engine::TweenTo(*pNode, engine::TweenKind::AnchoredPosition, bSpeaks ? v2Enter : v2Exit, SECONDS);
+        engine::TweenTo(*pNode, engine::TweenKind::Color, bSpeaks ? engine::Color::White : GREY, SECONDS);
+    }
+};
+
+// Where people talk. It plays a conversation row by row, keeps what was said, and closes when the player has read the last
+// of it. What somebody wants to say meanwhile comes after it.
+class CUI_Game_Dialog : public CUIWindow<sDialogData>, public IDialogStage {
+public:
+    CUI_Game_Dialog() { m_bIgnoreEscape = true; }
+    bool BlocksEscape() const override { return IsShown(); }
+
+    engine::Object* AddEntry(std::string_view szTemplate, Slot eSlot) override;
+    void Arrange() override;
+    void ShowDialogBG(bool bShow) override;
+    void SetCurSpeaker(Slot eSlot, const std::string& szIcon_Head) override;
+
+protected:
+    bool OnLoadWidget() override;
+    bool OnShowPre(const sDialogData& data) override;
+    void OnShowAgain(const sDialogData& data) override { m_listWaiting.push_back(data); }
+    void OnHideEnd(const sDialogData& data) override;
+
+private:
+    static constexpr float MASK_ALPHA = 100 / 255.0f;
+
+    void Begin(const sDialogData& data);
+    void ExStep();
+    void OnActionFinish(std::optional<int32_t> nReceiptID);
+    void ReplyEnd();
+    void OnTap();
+    void OnLeave();
+    void Clear();
+
+    std::vector<sHead> m_listHead; // left and right
+    std::vector<sDialogData> m_listWaiting;
+    std::vector<engine::Callback<void()>> m_listHideCallback;
+    std::vector<std::shared_ptr<CDialogAction_Base>> m_listAction; // all since it was shown: they may still be speaking
+    int32_t m_nCurActionID = 0;
+    std::optional<int32_t> m_nNextActionID;
+    bool m_bStepping = false;
+    bool m_bIsDialogBGShow = true;
+    engine::Token m_leave;
+};
+const CWndMaker<CUI_Game_Dialog> s_maker("UI_Game_Dialog");
+
+bool CUI_Game_Dialog::OnLoadWidget()
+{
+    m_listHead = {{GetNode("Img_Head_Left"), {155, 0}, {110, -40}},
+                  {GetNode("Img_Head_Right"), {-155, 0}, {-110, -40}}};
+    OnClick("BG_Back", &CUI_Game_Dialog::OnTap);
+    OnClick("Bt_Close", &CUI_Game_Dialog::OnClickClose);
+    return true;
+}
+
+bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
+{
+    constexpr float FADE_TIME = 0.6f;
+    if (!Table<CReplyConfigLoader>().GetConfig(data.nHeadID))
+        return false;
+    Clear();
+    m_bIsDialogBGShow = true;
+    auto* pMask = GetNode<engine::Image>("BG_Mask");
+    engine::KillTweens(pMask->GetObject());
+    pMask->SetAlpha(data.bFadeIn ? 0 : MASK_ALPHA);
+    engine::TweenTo(pMask->GetObject(), engine::TweenKind::Alpha, MASK_ALPHA, FADE_TIME);
+    for (const sHead& head : m_listHead) {
+        head.pNode->SetActive(false);
+        head.pNode->GetRect()->SetAnchoredPosition(head.v2Exit);
+    }
+    Fire<eMSG::Game_Joystick_Attack_Reset>();
+    Fire<eMSG::Game_Joystick_Move_Reset>();
+    m_leave = On<eMSG::Game_Director_ShutDown>(*this, &CUI_Game_Dialog::OnLeave);
+    Begin(data);
+    return true;
+}
+
+// Everybody is told when the window is gone: what they do then may show it anew.
+void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
+{
+    Clear();
+    m_leave.End();
+    for (const sDialogData& data : std::exchange(m_listWaiting, {}))
+        m_listHideCallback.push_back(data.onHideCallback);
+    for (const auto& onHide : std::exchange(m_listHideCallback, {}))
+        onHide();
+}
+
+// Nobody in the next world waits for what was said in this one.
+void CUI_Game_Dialog::OnLeave()
+{
+    m_listWaiting.clear();
+    m_listHideCallback.clear();
+    Hide();
+}
+
+void CUI_Game_Dialog::Clear()
+{
+    m_listAction.clear();
+    m_nNextActionID.reset();
+    GetNode("Bt_Close")->SetActive(false);
+    for (engine::Object& entry : GetNode("Content")->Children())
+        entry.Destroy();
+}
+
+// --- One row after the other
+
+void CUI_Game_Dialog::Begin(const sDialogData& data)
+{
+    m_listHideCallback.push_back(data.onHideCallback);
+    m_nNextActionID = data.nHeadID;
+    ExStep();
+}
+
+// Rows that end at once follow each other here; the others come back when they are done.
+void CUI_Game_Dialog::ExStep()
+{
+    constexpr int MOST = 1000;
+    if (std::exchange(m_bStepping, true))
+        return;
+    for (int i = 0; m_nNextActionID; ++i) {
+        m_nCurActionID = *std::exchange(m_nNextActionID, {});
+        const auto pAction =
+            i < MOST && m_nCurActionID != 0
+                ? CDialogAction_Base::Create(m_nCurActionID, *this, {*this, &CUI_Game_Dialog::OnActionFinish})
+                : nullptr;
+        if (i == MOST)
+            engine::log::Error("CUI_Game_Dialog: the rows from {} on go round in a circle", m_nCurActionID);
+        if (pAction) {
+            m_listAction.push_back(pAction);
+            pAction->Play();
+        } else if (m_listWaiting.empty()) {
+            ReplyEnd();
+        } else {
+            const sDialogData next = m_listWaiting.front();
+            m_listWaiting.erase(m_listWaiting.begin());
+            m_listHideCallback.push_back(next.onHideCallback);
+            m_nNextActionID = next.nHeadID;
+        }
+    }
+    m_bStepping = false;
+}
+
+void CUI_Game_Dialog::OnActionFinish(std::optional<int32_t> nReceiptID)
+{
+    const sReplyConfig* pConfig = Table<CReplyConfigLoader>().GetConfig(m_nCurActionID);
+    int32_t nNext = 0;
+    if (!nReceiptID && pConfig && !pConfig->szNext.empty() && !ParseNumber(pConfig->szNext, nNext))
+        engine::log::Error("CUI_Game_Dialog: row {} has no one row after it", m_nCurActionID);
+    m_nNextActionID = nReceiptID.value_or(nNext);
+    ExStep();
+}
+
+void CUI_Game_Dialog::ReplyEnd()
+{
+    SetCurSpeaker(Slot::Left, "");
+    GetNode("Bt_Close")->SetActive(true);
+}
+
+void CUI_Game_Dialog::OnTap()
+{
+    if (!m_listAction.empty()) {
+        const auto pAction = m_listAction.back();
+        pAction->Tap();
+    }
+}
+
+// --- What one sees
+
+engine::Object* CUI_Game_Dialog::AddEntry(std::string_view szTemplate, Slot eSlot)
+{
+    const auto pTemplate = engine::FindAsset<engine::Template>(szTemplate);
+    const char* szPlace = m_bIsDialogBGShow ? "Content" : eSlot == Slot::Right ? "NoBG_Right" : "NoBG_Left";
+    return pTemplate ? &pTemplate->Instantiate(GetNode(szPlace)) : nullptr;
+}
+
+void CUI_Game_Dialog::Arrange()
+{
+    engine::RebuildLayout(*GetNode("SV_Content"));
+    GetNode<engine::ScrollView>("SV_Content")->SetPosition({0, 0});
+}
+
+void CUI_Game_Dialog::ShowDialogBG(bool bShow)
+{
+    constexpr float OUT_OF_SIGHT = 2000, SLIDE_TIME = 0.5f, FADE_TIME = 0.6f;
+    if (std::exchange(m_bIsDialogBGShow, bShow) == bShow)
+        return;
+    engine::TweenTo(*GetNode("SV_Content"), engine::TweenKind::AnchoredY, bShow ? 0 : OUT_OF_SIGHT, SLIDE_TIME);
+    engine::TweenTo(*GetNode("BG_Mask"), engine::TweenKind::Alpha, bShow ? MASK_ALPHA : 0, FADE_TIME);
+}
+
+void CUI_Game_Dialog::SetCurSpeaker(Slot eSlot, const std::string& szIcon_Head)
+{
+    for (size_t i = 0; i < m_listHead.size(); ++i) {
+        const bool bSpeaks = eSlot == (i == 0 ? Slot::Left : Slot::Right);
+        if (auto* pHead = bSpeaks && !szIcon_Head.empty() ? CAssetMgr::Load<engine::Sprite>(szIcon_Head) : nullptr) {
+            m_listHead[i].pNode->SetActive(true);
+            m_listHead[i].pNode->Get<engine::Image>()->SetSprite(pHead);
+        }
+        m_listHead[i].Speak(bSpeaks);
+    }
+}
+
+} // namespace

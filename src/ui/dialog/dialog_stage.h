@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/reply_config.h"
+#include "engine/object/object.h"
+
+// The window of a conversation, as its rows see it.
+struct IDialogStage {
+    // A new object below all that was said. While the background is hidden it stands beside the speaker instead.
+    virtual engine::Object* AddEntry(std::string_view szTemplate, sReplyConfig::eSlotType eSlot) = 0;
+    // Its size has changed.
+    virtual void Arrange() = 0;
+    virtual void ShowDialogBG(bool bShow) = 0;
+    virtual void SetCurSpeaker(sReplyConfig::eSlotType eSlot, const std::string& szIcon_Head) = 0;
+
+protected:
+    ~IDialogStage() = default;
+};
