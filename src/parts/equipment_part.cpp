@@ -129,11 +129,20 @@ void CEquipmentPart_Character::UnEquip(uint64_t uUID)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex)
+void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from)
 {
-    CEquipmentSlot_Ammo* pSlot = GetAmmoNode(nIndex);
-    if (pSlot && pSlot->IsEmpty())
-        pSlot->Add(uUID);
+    CEquipmentSlot_ShortCut* pShortcut = GetShortcutNode(nIndex);
+    const CMateriel* pWeapon = pShortcut ? pShortcut->GetMateriel() : nullptr;
+    const auto* pAmmo = EntitySystem().GetEntity<CMateriel>(uUID);
+    if (!pWeapon || !pAmmo)
+        return;
+    const std::vector<int32_t>& listAmmo = pWeapon->GetConfig().listEquipAmmo;
+    if (std::ranges::find(listAmmo, pAmmo->GetConfigID()) == listAmmo.end())
+        return;
+    if (const CMateriel* pTaken = from.TakeOut(uUID, pAmmo->GetConfig().nCoverNum))
+        pShortcut->GetAmmo().Add(pTaken->GetUID());
+    from.RefreshContainer();
+    Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
 // --- In the hand

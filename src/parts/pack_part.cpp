@@ -7,8 +7,8 @@
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/entity_system.h"
-#include "entity/game_world.h"
 #include "entity/player.h"
+#include "parts/window_data.h"
 
 namespace {
 
@@ -134,9 +134,7 @@ void CPackPart_Director::UpdateGridSize()
 
 ePackType CPackPart_Director::GetCurrentPackType() const
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
-    return pScene && pScene->IsHome() ? ePackType::Warehouse : ePackType::Bag;
+    return IsAtHome() ? ePackType::Warehouse : ePackType::Bag;
 }
 
 CContainer& CPackPart_Director::GetCurrentPack() const

@@ -18,7 +18,7 @@ struct Color {
     static const Color Black;
     static const Color Clear; // black, and not there
 
-    Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+    constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     Color operator*(const Color& other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }
     bool operator==(const Color&) const = default;
 };
