@@ -24,6 +24,7 @@ void CPlayerRoot::OnCreated()
     m_pPanel_UseMateriel = avatar.Find("Panel_UseMateriel");
     if (m_pPanel_UseMateriel)
         m_pPanel_UseMateriel->SetActive(false);
+    Wayfen2D::current().SetPlayerRoot(GetObject());
 }
 
 CEntityBase* CPlayerRoot::GetEntity() const

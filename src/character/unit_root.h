@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/object/object.h"
+#include "core/space/wayfen.h"
 #include "entity/entity_base.h"
 
 // Stands on the object of everybody who fights, and tells whoever touches it who that is.
-class CUnitRoot : public engine::Component {
+class CUnitRoot : public engine::Component, public IUnitRoot {
 public:
     void AttachEntity(CEntityBase* pEntity) { m_pEntity = pEntity; }
     virtual CEntityBase* GetEntity() const { return m_pEntity.Get(); }

@@ -57,11 +57,16 @@ void CFightPart_Monster::OnChangeCurCharacter(const eMSG::sCharacter_ChangeCurre
 
 void CFightPart_Monster::Hit(const sFightData& data)
 {
+    IMonsterRoot* pRoot = Monster().GetMonsterRoot();
+    if (pRoot && !pRoot->CanReceiveDamageWithCurState())
+        return;
     CFightPart::Hit(data);
     if (GetCurHP() < 1)
         return;
     if (!HasTarget())
         SetCurTarget(data.uAttackerUID);
+    if (pRoot)
+        pRoot->OnHit(data);
     ReduceHP(CalculateHitReduceHP(data), &data);
     Fire<eMSG::Game_Unit_OnHit>({Owner().GetUID(), data.uAttackerUID});
     FireGroupAttackEvent();
@@ -90,7 +95,10 @@ bool CFightPart_Monster::IsDead() const
 
 void CFightPart_Monster::AddHP(int32_t nValue)
 {
+    const bool bIsHurt = GetCurHP() < GetMaxHP();
     CFightPart::AddHP(nValue);
+    if (IMonsterRoot* pRoot = Monster().GetMonsterRoot(); pRoot && bIsHurt)
+        pRoot->OnAddHP(nValue);
     Fire<eMSG::Game_Unit_HP_Change>({Owner().GetUID()});
 }
 
@@ -100,12 +108,10 @@ void CFightPart_Monster::ReduceHP(int32_t nValue, const sFightData* pData)
     if (IsDead())
         return;
     CFightPart::ReduceHP(nValue, pData);
+    if (IMonsterRoot* pRoot = Monster().GetMonsterRoot())
+        pRoot->OnReduceHP(nValue, pData);
     Fire<eMSG::Game_Unit_HP_Change>({Owner().GetUID()});
-}
-
-void CFightPart_Monster::ReduceHPByBuff(int32_t nValue)
-{
-    ReduceHP(nValue);
+    Monster().TriggerCurAliveState(nullptr);
 }
 
 void CFightPart_Monster::DeadSelf()
@@ -114,6 +120,7 @@ void CFightPart_Monster::DeadSelf()
         return;
     Owner().SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
     OnDead(nullptr);
+    Monster().TriggerCurAliveState(nullptr);
 }
 
 void CFightPart_Monster::OnDead(const sFightData* pData)
@@ -121,6 +128,8 @@ void CFightPart_Monster::OnDead(const sFightData* pData)
     const CDirector* pDirector = EntitySystem().GetDirector();
     if (const auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr)
         Owner().SetPropNum(CPropValue::Original, WorldField_DeadTime, pClock->GetGameMinutes());
+    if (IMonsterRoot* pRoot = Monster().GetMonsterRoot())
+        pRoot->OnDead(pData);
     Fire<eMSG::Game_Unit_Dead>({Owner().GetUID(), Owner().GetConfigID(), pData ? pData->uAttackerUID : 0});
     FireGroupAttackEvent();
     RemoveCurTarget();

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "combat/fight_part.h"
-
-struct sMonsterConfig;
+#include "entity/monster.h"
 
 // How monsters take blows: they may be in a state in which nothing hurts them, they have armour, and hides that defend
 // against some kinds of damage. Whoever strikes first is the target, and the group comes to help.
@@ -17,7 +16,6 @@ public:
     bool IsDead() const override;
     void AddHP(int32_t nValue) override;
     void ReduceHP(int32_t nValue, const sFightData* pData = nullptr) override;
-    void ReduceHPByBuff(int32_t nValue) override;
     // Of itself, as those do who burst.
     void DeadSelf();
 
@@ -29,6 +27,7 @@ protected:
     void OnDead(const sFightData* pData) override;
 
 private:
+    CMonster& Monster() const { return static_cast<CMonster&>(Owner()); }
     const sMonsterConfig* GetConfig() const;
     void FireGroupAttackEvent() const;
     void OnChangeCurCharacter(const eMSG::sCharacter_ChangeCurrentCharacter& change);

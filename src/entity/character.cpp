@@ -138,22 +138,11 @@ float CCharacter::GetPlayerDirection() const
 
 bool CCharacter::OnSetDataFromDB(const sDBEntityBase* pRecord)
 {
-    if (!pRecord)
-        return false;
-    ReadFields<CharacterField_SaveBegin, CharacterField_SaveEnd>(*pRecord);
-    if (!CEntityUnit::OnSetDataFromDB(pRecord))
+    if (!CSavedLevel::OnSetDataFromDB(pRecord))
         return false;
     if (const auto* pLife = GetPart<ILifePart>()) {
         const int32_t nHungry = GetPropNum(CPropValue::Original, CharacterField_Hungry_Cur);
         SetPropNum(CPropValue::Original, CharacterField_Hungry_Cur, std::min(nHungry, pLife->GetMaxHungry()));
     }
     return true;
-}
-
-bool CCharacter::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<CharacterField_SaveBegin, CharacterField_SaveEnd>(*pRecord);
-    return CEntityUnit::OnExportDataToDB(pRecord);
 }

@@ -5,12 +5,12 @@
 
 // Someone whom the player can lead. All of them exist from the world's beginning, whether they joined the team or not, and
 // belong to no place. One is in the player's hands; only that one is seen, as the figure of the player's root.
-class CCharacter : public CEntityUnit {
+class CCharacter : public CSavedLevel<CEntityUnit, CharacterField_SaveBegin, CharacterField_SaveEnd> {
 public:
     // None when the table has no such person.
     static CCharacter* create(const sEntityCharacterBuild& build);
 
-    CCharacter() : CEntityUnit(eEntityType::Character, CharacterField_End, CharacterPart_End) {}
+    CCharacter() : CSavedLevel(eEntityType::Character, CharacterField_End, CharacterPart_End) {}
 
     const sCharacterConfig& GetConfig() const { return *m_pConfig; }
     bool IsCurrentCharacter() const { return m_bIsCurrentCharacter; }
@@ -29,7 +29,6 @@ public:
     int32_t GetCamp() const override { return m_pConfig->nCamp; }
 
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;

@@ -81,13 +81,10 @@ void CDirector::CreatePlayerWorldRoot()
     const CGameWorld* pWorld = CGameWorld::Active();
     engine::Object* pSceneRoot = pWorld ? pWorld->GetSceneRoot() : nullptr;
     const auto pTemplate = engine::FindAsset<engine::Template>(PLAYER_TEMPLATE);
-    if (!m_pGameObj && pSceneRoot && pTemplate)
-        m_pGameObj = pTemplate->Instantiate(pSceneRoot);
-}
-
-IPlayerRoot* CDirector::GetPlayerRoot() const
-{
-    return m_pGameObj ? m_pGameObj->GetBelow<IPlayerRoot>() : nullptr;
+    if (m_pGameObj || !pSceneRoot || !pTemplate)
+        return;
+    m_pGameObj = pTemplate->Instantiate(pSceneRoot);
+    m_pPlayerRoot = m_pGameObj->GetBelow<IPlayerRoot>();
 }
 
 CCharacter* CDirector::GetCurrentCharacter() const
@@ -175,10 +172,9 @@ bool CDirector::OnSetDataFromDB(const sDBEntityBase* pRecord)
     const auto* pDirector = static_cast<const sDBDirector*>(pRecord);
     if (!pDirector)
         return false;
-    ReadFields<DirectorField_SaveBegin, DirectorField_SaveEnd>(*pDirector);
     m_listDropType = pDirector->listDropType;
     m_listTalkBodeng = pDirector->listTalkBoDeng;
-    return CEntityUnit::OnSetDataFromDB(pRecord);
+    return CSavedLevel::OnSetDataFromDB(pRecord);
 }
 
 bool CDirector::OnExportDataToDB(sDBEntityBase* pRecord)
@@ -187,8 +183,7 @@ bool CDirector::OnExportDataToDB(sDBEntityBase* pRecord)
     if (!pDirector)
         return false;
     AddPropNum(CPropValue::Original, DirectorField_SaveCount, 1);
-    WriteFields<DirectorField_SaveBegin, DirectorField_SaveEnd>(*pDirector);
     pDirector->listDropType = m_listDropType;
     pDirector->listTalkBoDeng = m_listTalkBodeng;
-    return CEntityUnit::OnExportDataToDB(pRecord);
+    return CSavedLevel::OnExportDataToDB(pRecord);
 }

@@ -9,11 +9,12 @@ struct IPlayerRoot;
 
 // The player's side of a world: the team, and in its parts all that it owns, knows and has done. It keeps the root that the
 // player's figure hangs on, and puts it in its place wherever the player arrives.
-class CDirector : public CEntityUnit, public IDropTypeRecord {
+class CDirector : public CSavedLevel<CEntityUnit, DirectorField_SaveBegin, DirectorField_SaveEnd>,
+                  public IDropTypeRecord {
 public:
     static CDirector* create(const sEntityDirectorBuild& build) { return Make<CDirector>(build); }
 
-    CDirector() : CEntityUnit(eEntityType::Director, DirectorField_End, DirectorPart_End) {}
+    CDirector() : CSavedLevel(eEntityType::Director, DirectorField_End, DirectorPart_End) {}
 
     bool Active() override;
     void DisActive() override;
@@ -31,7 +32,7 @@ public:
 
     // Both are there from its activation on.
     engine::Object* GetPlayerWorldRoot() const { return m_pGameObj.Get(); }
-    IPlayerRoot* GetPlayerRoot() const;
+    IPlayerRoot* GetPlayerRoot() const { return m_pGameObj ? m_pPlayerRoot : nullptr; }
     CCharacter* GetCurrentCharacter() const;
     CCharacter* GetMainCharacter() const;
 
@@ -59,6 +60,7 @@ private:
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
     void OnBackHome();
 
+    IPlayerRoot* m_pPlayerRoot = nullptr; // as long as the object lives
     std::vector<int32_t> m_listDropType;
     std::vector<int32_t> m_listTalkBodeng; // in the order in which they came up
     engine::Token m_enterScene;

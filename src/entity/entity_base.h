@@ -254,6 +254,31 @@ private:
     std::shared_ptr<CEntityBase> m_pSelf;                  // it belongs to itself until it is released
 };
 
+// A class of entities that saves the properties of its own level, and leaves the rest to the class above it:
+//
+//   class CFurniture : public CSavedLevel<CEntityWorld, FurnitureField_SaveBegin, FurnitureField_SaveEnd> { ... };
+template <class Above, auto eSaveBegin, auto eSaveEnd>
+class CSavedLevel : public Above {
+public:
+    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override
+    {
+        if (!pRecord)
+            return false;
+        this->template ReadFields<eSaveBegin, eSaveEnd>(*pRecord);
+        return Above::OnSetDataFromDB(pRecord);
+    }
+    bool OnExportDataToDB(sDBEntityBase* pRecord) override
+    {
+        if (!pRecord)
+            return false;
+        this->template WriteFields<eSaveBegin, eSaveEnd>(*pRecord);
+        return Above::OnExportDataToDB(pRecord);
+    }
+
+protected:
+    using Above::Above;
+};
+
 // A part that knows its slot and the class of the entities that have it:
 //
 //   class CClockPart : public CPart<CDirector, DirectorPart_ClockPart> {

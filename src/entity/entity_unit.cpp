@@ -20,22 +20,6 @@ bool CEntityWorld::OnCreate(const sEntityBaseBuild& build)
     return true;
 }
 
-bool CEntityWorld::OnSetDataFromDB(const sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    ReadFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
-    return CEntityBase::OnSetDataFromDB(pRecord);
-}
-
-bool CEntityWorld::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
-    return CEntityBase::OnExportDataToDB(pRecord);
-}
-
 bool CEntityUnit::OnCreate(const sEntityBaseBuild& build)
 {
     CEntityWorld::OnCreate(build);
@@ -52,20 +36,9 @@ int32_t CEntityUnit::GetMaxHP() const
 // The parts come last and may raise what the unit can have, so its health is cut only when all of it is there.
 bool CEntityUnit::OnSetDataFromDB(const sDBEntityBase* pRecord)
 {
-    if (!pRecord)
-        return false;
-    ReadFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
-    if (!CEntityWorld::OnSetDataFromDB(pRecord))
+    if (!CSavedLevel::OnSetDataFromDB(pRecord))
         return false;
     const int32_t nHP = GetPropNum(CPropValue::Original, UnitField_Hp_Cur);
     SetPropNum(CPropValue::Original, UnitField_Hp_Cur, std::min(nHP, GetMaxHP()));
     return true;
-}
-
-bool CEntityUnit::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
-    return CEntityWorld::OnExportDataToDB(pRecord);
 }

@@ -8,7 +8,7 @@
 class CScene;
 
 // An entity that stands in a scene: furniture, scene objects and units.
-class CEntityWorld : public CEntityBase {
+class CEntityWorld : public CSavedLevel<CEntityBase, WorldField_SaveBegin, WorldField_SaveEnd> {
 public:
     // Where it belongs. None for who travels.
     CScene* GetScene() const;
@@ -20,11 +20,8 @@ public:
     virtual void RefreshByScene() {}
     virtual void RefreshByActivity(int32_t /*nActivityID*/) {}
 
-    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
-
 protected:
-    using CEntityBase::CEntityBase;
+    using CSavedLevel::CSavedLevel;
     // Its place in the scene of its build, and the part that knows which tasks it offers.
     bool OnCreate(const sEntityBaseBuild& build) override;
 
@@ -33,7 +30,7 @@ private:
 };
 
 // An entity with a body that can fight: characters, monsters, NPCs.
-class CEntityUnit : public CEntityWorld {
+class CEntityUnit : public CSavedLevel<CEntityWorld, UnitField_SaveBegin, UnitField_SaveEnd> {
 public:
     engine::Object* GetTransform() const override { return m_pGameObj.Get(); }
     virtual float GetColliderRadius() const { return 0; } // of the body that is hit
@@ -43,10 +40,9 @@ public:
     void BindGameObj(engine::Object* pGameObj) { m_pGameObj = pGameObj; }
 
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
 protected:
-    using CEntityWorld::CEntityWorld;
+    using CSavedLevel::CSavedLevel;
     bool OnCreate(const sEntityBaseBuild& build) override;
     int32_t GetMaxHP() const;
 

@@ -43,19 +43,3 @@ bool CFurniture::OnCreate(const sEntityBaseBuild& build)
     EnterSave();
     return true;
 }
-
-bool CFurniture::OnSetDataFromDB(const sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    ReadFields<FurnitureField_SaveBegin, FurnitureField_SaveEnd>(*pRecord);
-    return CEntityWorld::OnSetDataFromDB(pRecord);
-}
-
-bool CFurniture::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<FurnitureField_SaveBegin, FurnitureField_SaveEnd>(*pRecord);
-    return CEntityWorld::OnExportDataToDB(pRecord);
-}

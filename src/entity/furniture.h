@@ -4,17 +4,14 @@
 #include "entity/entity_unit.h"
 
 // What stands at home and works: a work table, a bed, a cupboard.
-class CFurniture : public CEntityWorld {
+class CFurniture : public CSavedLevel<CEntityWorld, FurnitureField_SaveBegin, FurnitureField_SaveEnd> {
 public:
     // None when the table has no such piece.
     static CFurniture* create(const sEntityFurnitureBuild& build);
 
-    explicit CFurniture(eEntityType eType) : CEntityWorld(eType, FurnitureField_End, FurniturePart_End) {}
+    explicit CFurniture(eEntityType eType) : CSavedLevel(eType, FurnitureField_End, FurniturePart_End) {}
 
     const sFurnitureConfig& GetConfig() const { return *m_pConfig; }
-
-    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;

@@ -6,7 +6,6 @@
 #include "data/table.h"
 #include "data/world_config.h"
 #include "engine/app/log.h"
-#include "engine/app/preferences.h"
 #include "entity/director.h"
 #include "entity/scene.h"
 #include "entity/world_update.h"
@@ -15,16 +14,6 @@ namespace {
 
 constexpr int32_t HOME_SPAWN_POINT = 999; // of every return
 constexpr int32_t FOREST = 4;
-constexpr const char* TO_FOREST = "to_forest";
-
-// Once an installation.
-void TellFirstForest()
-{
-    if (engine::preferences::Has(TO_FOREST))
-        return;
-    CAttribution::Send(TO_FOREST);
-    engine::preferences::SetText(TO_FOREST, TO_FOREST);
-}
 
 template <class Record>
 void RecordDBIDs(IWorldSave& save, const std::vector<Record>& listRecord)
@@ -107,9 +96,8 @@ std::unique_ptr<sDBGameWorld> CGameWorld::MakeNewDB(eGameDiffculty eDiffculty)
     return pDB;
 }
 
-void CGameWorld::CreateGameWorld(const sDBGameWorld& db)
+void CGameWorld::CreateGameWorld(sDBGameWorld& db)
 {
-    sDBGameWorld current = db;
     if (IWorldSave* pWorldSave = CEntitySystem::GetWorldSave()) {
         RecordDBIDs(*pWorldSave, db.list_DBMateriel);
         RecordDBIDs(*pWorldSave, db.list_DBScene);
@@ -121,9 +109,9 @@ void CGameWorld::CreateGameWorld(const sDBGameWorld& db)
         RecordDBIDs(*pWorldSave, db.list_DBEventArea);
         if (db.pDBDirector)
             pWorldSave->RecordDBID(db.pDBDirector->nDBID);
-        UpdateVersion(current, *pWorldSave);
+        UpdateVersion(db, *pWorldSave);
     }
-    m_pDBInBuild = &current;
+    m_pDBInBuild = &db;
     for (const BuildStep step : BuildSteps()) {
         if (step)
             step(*this);
@@ -198,7 +186,7 @@ bool CGameWorld::GoToScene(int32_t nSceneID, int32_t nPlayerSpawnPointID)
 bool CGameWorld::LaunchScene(CScene& scene, int32_t nPlayerSpawnPointID)
 {
     if (scene.GetConfigID() == FOREST)
-        TellFirstForest();
+        CAttribution::SendOnce("to_forest");
     m_pCurScene = scene;
     if (scene.Enter(nPlayerSpawnPointID))
         return true;

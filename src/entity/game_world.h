@@ -45,7 +45,7 @@ private:
     static std::array<BuildStep, size_t(eWorldBuild::End)>& BuildSteps();
     static bool NeedRebuild();
     static std::unique_ptr<sDBGameWorld> MakeNewDB(eGameDiffculty eDiffculty);
-    void CreateGameWorld(const sDBGameWorld& db);
+    void CreateGameWorld(sDBGameWorld& db); // brings old ones up to date
     bool EnterGameWorld();
     bool LaunchScene(CScene& scene, int32_t nPlayerSpawnPointID);
     void ShutDownCurScene();

@@ -96,18 +96,9 @@ void CMateriel::ChangeMaster(uint64_t uMasterUID, const sMaterielConfig::FuncMap
 
 bool CMateriel::OnSetDataFromDB(const sDBEntityBase* pRecord)
 {
-    if (!pRecord)
+    if (!CSavedLevel::OnSetDataFromDB(pRecord))
         return false;
-    ReadFields<MaterielField_SaveBegin, MaterielField_SaveEnd>(*pRecord);
     const int32_t nEndurance = GetPropNum(CPropValue::Original, MaterielField_Endurance);
     SetPropNum(CPropValue::Original, MaterielField_Endurance, std::min<int32_t>(nEndurance, m_pConfig->nEndurance));
-    return CEntityBase::OnSetDataFromDB(pRecord);
-}
-
-bool CMateriel::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<MaterielField_SaveBegin, MaterielField_SaveEnd>(*pRecord);
-    return CEntityBase::OnExportDataToDB(pRecord);
+    return true;
 }

@@ -4,12 +4,12 @@
 #include "entity/entity_base.h"
 
 // A stack of one item, wherever it lies: in a pack, in a slot, in a cupboard.
-class CMateriel : public CEntityBase {
+class CMateriel : public CSavedLevel<CEntityBase, MaterielField_SaveBegin, MaterielField_SaveEnd> {
 public:
     // None when the table has no such item.
     static CMateriel* create(const sEntityMaterielBuild& build);
 
-    CMateriel() : CEntityBase(eEntityType::Materiel, MaterielField_End, MaterielPart_End) {}
+    CMateriel() : CSavedLevel(eEntityType::Materiel, MaterielField_End, MaterielPart_End) {}
 
     const sMaterielConfig& GetConfig() const { return *m_pConfig; }
     int32_t GetNum() const { return GetPropNum(CPropValue::Original, MaterielField_Num); }
@@ -25,7 +25,6 @@ public:
     void OnUnEquip(uint64_t uMasterUID) { ChangeMaster(uMasterUID, m_pConfig->dicUnEquipFunc, -1); }
 
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
     // Who knows the items' effects by their names: src/parts. The first argument is the master's UID.
     using Invoker = void (*)(const std::string& szMethod, const std::vector<std::string>& listParam);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/event/handler.h"
+#include "data/drop_config.h"
 #include "entity/materiel.h"
 
 #include <map>
@@ -67,6 +68,13 @@ enum class eClockPriority : int32_t { Null = 0, Equipment = 1, BUFF = 2, Effect 
 struct IClockPart {
     static constexpr int32_t SLOT = DirectorPart_ClockPart;
     virtual int32_t GetGameMinutes() const = 0; // since the world began
+    // Once, when the time has gone past this second. Asking again moves the time.
+    template <class Owner, class Method>
+    engine::Token SubClockEnd(int32_t nEndTime, Owner& owner, Method method)
+    {
+        return SubEnd(
+            {owner, method}, [&owner, method] { (owner.*method)(); }, nEndTime);
+    }
 
     // void GetHungry(int32_t nHalfHours);
     template <class Owner, class Method>
@@ -77,9 +85,10 @@ struct IClockPart {
     }
 
 protected:
+    ~IClockPart() = default;
     virtual engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
                                       eClockPriority ePriority) = 0;
-    ~IClockPart() = default;
+    virtual engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime) = 0;
 };
 
 struct IDirectorPackPart {
@@ -90,6 +99,19 @@ struct IDirectorPackPart {
 
 protected:
     ~IDirectorPackPart() = default;
+};
+
+// What a dead body has on it.
+struct IDropPack {
+    static constexpr int32_t SLOT = WorldPart_PackPart;
+    virtual bool IsDropEmpty() const = 0;
+    virtual void AddDrop(const std::vector<sDropRandomConfig>& listDrop) = 0;
+    virtual void DeleteDrop() = 0;
+    // Lets the player take it; `onHide` hears that they have done with it.
+    virtual void ShowDrop(const std::string& szTitle, engine::Callback<void()> onHide) = 0;
+
+protected:
+    ~IDropPack() = default;
 };
 
 struct ISavePart {

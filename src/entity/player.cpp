@@ -42,14 +42,6 @@ void CPlayer::OnRelease()
     EntitySystem().SetPlayer(nullptr, true);
 }
 
-bool CPlayer::OnSetDataFromDB(const sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    ReadFields<PlayerField_SaveBegin, PlayerField_SaveEnd>(*pRecord);
-    return CEntityBase::OnSetDataFromDB(pRecord);
-}
-
 int32_t CPlayer::GetDiamondNum()
 {
     return GetPropNum(CPropValue::Original, PlayerField_Diamond) - GetUsedDiamondNumInGame();

@@ -1,7 +1,6 @@
 #include "entity/scene.h"
 
 #include "core/event/listen.h"
-#include "core/files/asset_mgr.h"
 #include "data/activity_config.h"
 #include "data/table.h"
 #include "engine/object/template.h"
@@ -133,20 +132,4 @@ std::vector<CEntityUnit*> CScene::GetUnitInScene() const
     if (pCharacter && pWorld && pWorld->GetCurScene() == this)
         listUnit.push_back(pCharacter);
     return listUnit;
-}
-
-bool CScene::OnSetDataFromDB(const sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    ReadFields<SceneField_SaveBegin, SceneField_SaveEnd>(*pRecord);
-    return CEntityBase::OnSetDataFromDB(pRecord);
-}
-
-bool CScene::OnExportDataToDB(sDBEntityBase* pRecord)
-{
-    if (!pRecord)
-        return false;
-    WriteFields<SceneField_SaveBegin, SceneField_SaveEnd>(*pRecord);
-    return CEntityBase::OnExportDataToDB(pRecord);
 }

@@ -4,17 +4,16 @@
 #include "engine/object/object.h"
 #include "entity/entity_unit.h"
 
-#include <map>
 #include <vector>
 
 // A place of the world, with everybody who belongs there. All places exist as long as the world; the one that the player is
 // in is shown.
-class CScene : public CEntityBase {
+class CScene : public CSavedLevel<CEntityBase, SceneField_SaveBegin, SceneField_SaveEnd> {
 public:
     // None when the table has no such place, or the build names no world.
     static CScene* create(const sEntitySceneBuild& build);
 
-    CScene() : CEntityBase(eEntityType::Scene, SceneField_End, ScenePart_End) {}
+    CScene() : CSavedLevel(eEntityType::Scene, SceneField_End, ScenePart_End) {}
 
     const sSceneConfig& GetConfig() const { return *m_pConfig; }
     bool IsHome() const { return m_pConfig->bIsHome; }
@@ -42,9 +41,6 @@ public:
     }
     // Everybody who can be met now: the units of the place, and the player's character when it is here.
     std::vector<CEntityUnit*> GetUnitInScene() const;
-
-    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;

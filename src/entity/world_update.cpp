@@ -1,6 +1,5 @@
 #include "entity/world_update.h"
 
-#include "data/table.h"
 #include "engine/app/log.h"
 
 namespace {

@@ -46,14 +46,6 @@ public:
     void PauseClock() { ++m_PauseClock; }
     void ResumeClock() { m_PauseClock = std::max(0, m_PauseClock - 1); }
 
-    // Once, when the time has gone past this second. Asking again moves the time.
-    template <class Owner, class Method>
-    engine::Token SubClockEnd(int32_t nEndTime, Owner& owner, Method method)
-    {
-        return SubEnd(
-            {owner, method}, [&owner, method] { (owner.*method)(); }, nEndTime);
-    }
-
 private:
     static constexpr float TICK = 1; // real seconds
     static constexpr int32_t GAP = 1800;
@@ -69,7 +61,7 @@ private:
 
     engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
                               eClockPriority ePriority) override;
-    engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime);
+    engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime) override;
     void OnTick();
     void OnTimePass(int32_t nOldTime, int32_t nNewTime);
 

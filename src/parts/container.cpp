@@ -98,14 +98,12 @@ bool CContainer::AddMaterielWithoutRefresh(uint64_t uUID)
 bool CContainer::AddMateriel(uint64_t uUID)
 {
     CMateriel* pMateriel = Materiel(uUID);
-    const bool bIsDirectors = m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse;
-    if (pMateriel && bIsDirectors && pMateriel->GetNum() != 0 && !Has(uUID)) {
+    if (pMateriel && IsDirectors() && pMateriel->GetNum() != 0 && !Has(uUID)) {
         if (IsRecipe(pMateriel->GetConfig()))
             return LearnDrawing(*pMateriel);
         const auto* pPack = m_master.GetPart<CPackPart>();
         if (m_eType == eContainerType::Bag && pMateriel->GetConfig().eSubType == eConfigClassSubType::RenWu && pPack)
             return pPack->GetContainer(eContainerType::Warehouse)->AddMateriel(uUID);
-        TellImportant(*pMateriel);
     }
     // What is learned once is known.
     if (pMateriel && m_eType == eContainerType::Drawing && GetMaterielNum(pMateriel->GetConfigID()) != 0) {
@@ -127,13 +125,6 @@ bool CContainer::LearnDrawing(CMateriel& materiel)
     else
         pPack->GetContainer(eContainerType::Drawing)->AddMateriel(materiel.GetUID());
     return true;
-}
-
-// Once a stack.
-void CContainer::TellImportant(CMateriel& materiel)
-{
-    if (materiel.GetConfig().bIsImportant)
-        materiel.SetPropNum(CPropValue::Original, MaterielField_ShowImportantTips, 1);
 }
 
 bool CContainer::RemoveMateriel(uint64_t uUID, bool bRefresh)
@@ -215,10 +206,9 @@ uint64_t CContainer::FindMateriel(int32_t nModelID) const
 int32_t CContainer::GetCanAddNum(int32_t nModelID) const
 {
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
-    const bool bIsDirectors = m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse;
     if (!pConfig)
         return 0;
-    if (m_nGridSize == UNLIMITED || (bIsDirectors && IsRecipe(*pConfig)))
+    if (m_nGridSize == UNLIMITED || (IsDirectors() && IsRecipe(*pConfig)))
         return NO_END;
     int32_t nRoom = pConfig->nCoverNum * std::max(GetGridLeft(), 0);
     for (const uint64_t uUID : m_listUIDs) {

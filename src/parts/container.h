@@ -66,7 +66,7 @@ public:
 
 private:
     bool LearnDrawing(CMateriel& materiel);
-    void TellImportant(CMateriel& materiel);
+    bool IsDirectors() const { return m_eType == eContainerType::Bag || m_eType == eContainerType::Warehouse; }
     void Merge(CMateriel& into, size_t nFrom, int32_t nMost);
 
     const eContainerType m_eType;

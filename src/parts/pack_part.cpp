@@ -22,9 +22,28 @@ struct CPackPart_Of : CPackPart {
     }
 };
 using CPackPart_SceneObj = CPackPart_Of<eContainerType::SceneObj>;
-using CPackPart_Monster = CPackPart_Of<eContainerType::Drop>;
-using CPackPart_NPC =
-    CPackPart_Of<eContainerType::Sale, eContainerType::Exchange, eContainerType::Drop, eContainerType::Reward>;
+
+// Of those who may die.
+template <eContainerType... eType>
+struct CPackPart_Body : CPackPart_Of<eContainerType::Drop, eType...>, IDropPack {
+    using CPackPart::SLOT;
+
+    CContainer& Drop() const { return *this->GetContainer(eContainerType::Drop); }
+    bool IsDropEmpty() const override { return Drop().GetAllMateriel().empty(); }
+    void DeleteDrop() override { Drop().DeleteAllMateriel(); }
+    void AddDrop(const std::vector<sDropRandomConfig>& listDrop) override
+    {
+        for (const sDropRandomConfig& drop : listDrop)
+            this->AddMaterielToContainer(eContainerType::Drop, drop.nMaterielID, drop.nNum, drop.nEndurancePercent);
+    }
+    void ShowDrop(const std::string& szTitle, engine::Callback<void()> onHide) override
+    {
+        ShowWndHere(sCollectData{this->GetEntity()->GetUID(), eContainerType::Drop, std::move(onHide), szTitle},
+                    CUIDefine::UI_Game_Collect_Undrop);
+    }
+};
+using CPackPart_Monster = CPackPart_Body<>;
+using CPackPart_NPC = CPackPart_Body<eContainerType::Sale, eContainerType::Exchange, eContainerType::Reward>;
 
 struct CPackPart_Furniture : CPackPart {
     bool OnCreate() override

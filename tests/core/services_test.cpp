@@ -172,10 +172,10 @@ TEST_F(ServicesTest, WhoFailsOrStopsOthersHoldsNobodyUp)
     EXPECT_EQ(HearFor(1), "ab");
 }
 
-TEST_F(ServicesTest, FramesCallTheNewestFirst)
+TEST_F(ServicesTest, FramesCallTheNewestFirstForAsLongAsAsked)
 {
     EachFrame(a, &Listener::Hear);
-    EachFrame(b, &Listener::Hear);
+    EachFrame(b, &Listener::Hear, 2);
     engine::Token third = EachFrame(c, &Listener::Hear);
     c.then = [&] {
         third.End();
@@ -183,7 +183,6 @@ TEST_F(ServicesTest, FramesCallTheNewestFirst)
     };
     Frames(2);
     EXPECT_EQ(Heard(), "cbaba");
-    b.Leave();
     Frames();
     EXPECT_EQ(Heard(), "a");
 }

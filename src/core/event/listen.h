@@ -77,13 +77,13 @@ engine::Token After(float fSeconds, Owner& owner, Method method)
 }
 
 template <class Owner, class Method>
-engine::Token EachFrame(Owner& owner, Method method)
+engine::Token EachFrame(Owner& owner, Method method, int32_t nTimes = 0)
 {
     CClientGlobal* pGlobal = CClientGlobal::Instance();
     if (!pGlobal)
         return {};
     return pGlobal->GetFrameEngine().SubEngineCallback(
-        {owner, method}, [&owner, method](float fDt) { detail::CallMethod(owner, method, fDt); });
+        {owner, method}, [&owner, method](float fDt) { detail::CallMethod(owner, method, fDt); }, nTimes);
 }
 
 // Subscriptions that end together.

@@ -49,4 +49,6 @@ public:
 class CUnitUtil {
 public:
     static float TranslateToPixel(float fRealWorldUnit) { return fRealWorldUnit * DGameConfig::fGameUnit; }
+    // A length of the tables in units of the world.
+    static float TranslateToWorld(float fRealWorldUnit) { return TranslateToPixel(fRealWorldUnit) / 100; }
 };

@@ -31,5 +31,4 @@ public:
         if (engine::Pointers::Get().Selected() == &GetObject())
             onUpdateSelect(GetObject());
     }
-
 };

@@ -42,7 +42,6 @@ private:
     engine::Ref<CUITipsGroup> m_pMaster;
     float m_fDestroyDistance = 0;
     float m_fSpeed = 0;
-
 };
 
 // A label with a message that stays.
@@ -51,5 +50,4 @@ public:
     void SetText(eTipsUrgentType eType, std::string_view szText);
     void Show() { GetObject().SetActive(true); }
     void Hide() { GetObject().SetActive(false); }
-
 };

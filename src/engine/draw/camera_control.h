@@ -8,43 +8,37 @@
 
 namespace engine {
 
-// Moves the game's camera, on whose object it is: after those who are followed,
-// past a row of stops, and to and fro when the ground shakes. With nobody to
-// follow the camera stays where it is put.
+// Moves the game's camera, on whose object it is: after those who are followed, past a row of stops, and to and fro
+// when the ground shakes. With nobody to follow the camera stays where it is put.
 //
 //   if (CameraControl* control = CameraControl::Get())
 //       control->Follow({.object = player});
 class CameraControl : public Component {
 public:
-    // The newest, also while its object is switched off. None when there isn't
-    // one.
+    // The newest, also while its object is switched off. None when there isn't one.
     static CameraControl* Get();
     // None when its object has none.
     Camera* GetCamera() const { return m_camera.Get(); }
 
-    // Someone who is followed; the camera goes to the middle of all, each as
-    // heavy as its influence.
+    // Someone who is followed; the camera goes to the middle of all, each as heavy as its influence.
     struct Target {
         Ref<Object> object;
         glm::vec2 influence{1, 1}; // on how far right and how far up it is
         float seconds = 0;         // until it has its full influence
         glm::vec2 offset{0, 0};
     };
-    // Once, however often it is called; the newest words hold. Whoever is
-    // destroyed isn't followed any more.
+    // Once, however often it is called; the newest words hold. Whoever is destroyed isn't followed any more.
     void Follow(const Target& target);
     void StopFollowing(const Object& object);
     void StopFollowing();
 
-    // What it looks at one after the other; then it follows again whom it
-    // followed before.
+    // What it looks at one after the other; then it follows again whom it followed before.
     struct Stop {
         Ref<Object> object;
         float moveSeconds = 0;
         float holdSeconds = 0;
     };
-    // `then` is called when the last has been held. A new row replaces one under
-    // way, which isn't heard of again.
+    // `then` is called when the last has been held. A new row replaces one under way, which isn't heard of again.
     void Visit(std::vector<Stop> stops, Callback<void()> then);
 
     struct Shaking {

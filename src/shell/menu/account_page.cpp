@@ -121,16 +121,17 @@ void CUIOperate_Setting_Account::BindWithChangeToken(const std::string& szToken,
     request.nChannel = CPlatformUtil::GetChannel();
     request.szToken = szToken;
     request.bOverride = bOverride;
-    m_request.Send(
-        CAccountUtil::GetServerIP_Login(), Server::eNetworkCommand::RequestChangeToken, Server::CNetUtil::Pack(request),
-        [this](const Server::Bytes&) {
-            CPlatformUtil::OnBindAccountSucc();
-            UpdateView();
-            Tips().ShowWndTips(eTipsUrgentType::Normal, GetText(BindTitle), GetText(BindSucc));
-        },
-        [this, szToken](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
-            OnBindFail(szToken, nErrorCode, szMsg);
-        });
+    m_request.Send(CAccountUtil::GetServerIP_Login(), Server::eNetworkCommand::RequestChangeToken,
+                   Server::CNetUtil::Pack(request),
+                   {*this,
+                    [this](const Server::Bytes&) {
+                        CPlatformUtil::OnBindAccountSucc();
+                        UpdateView();
+                        Tips().ShowWndTips(eTipsUrgentType::Normal, GetText(BindTitle), GetText(BindSucc));
+                    }},
+                   {*this, [this, szToken](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
+                        OnBindFail(szToken, nErrorCode, szMsg);
+                    }});
 }
 
 void CUIOperate_Setting_Account::OnBindFail(const std::string& szToken, std::optional<uint32_t> nErrorCode,

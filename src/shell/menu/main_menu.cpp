@@ -139,12 +139,13 @@ private:
     {
         const Server::sNetwork_RequestQQGroupKey_Req request{CPlatformUtil::GetChannel()};
         m_request.Send(CAccountUtil::GetServerIP_Game(), Server::eNetworkCommand::RequestQQGroupKey,
-                       Server::CNetUtil::Pack(request), [](const Server::Bytes& answer) {
-                           using Answer = Server::sNetwork_RequestQQGroupKey_Res;
-                           const auto key = CStreamUtil::BytesToStuct<Answer>(answer);
-                           if (answer.size() == Server::RecordSize<Answer> && !key->szKey.empty())
-                               CPlatformUtil::RequestJoinQQGroup(key->szKey);
-                       });
+                       Server::CNetUtil::Pack(request),
+                       {*this, [](const Server::Bytes& answer) {
+                            using Answer = Server::sNetwork_RequestQQGroupKey_Res;
+                            const auto key = CStreamUtil::BytesToStuct<Answer>(answer);
+                            if (answer.size() == Server::RecordSize<Answer> && !key->szKey.empty())
+                                CPlatformUtil::RequestJoinQQGroup(key->szKey);
+                        }});
     }
 
     engine::Ref<engine::Object> m_pMainSceneBG;

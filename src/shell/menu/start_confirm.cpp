@@ -75,14 +75,13 @@ void CUI_Main_StartConfirm::OnClickConfirm()
         return OnServerDeleted();
     Server::sNetwork_RequestDeleteDB_Req request;
     request.nUserID = CAccountUtil::user_id();
-    m_request.Send(
-        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestDeleteDB, Server::CNetUtil::Pack(request),
-        [this](const Server::Bytes&) { OnServerDeleted(); },
-        [this](std::optional<uint32_t>, const std::string& szMsg) {
-            CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
-                eTipsUrgentType::Error, CLanguageMgr::Instance().GetString(DeletionFailed), szMsg);
-            Hide();
-        });
+    m_request.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestDeleteDB,
+                   Server::CNetUtil::Pack(request), {*this, [this](const Server::Bytes&) { OnServerDeleted(); }},
+                   {*this, [this](std::optional<uint32_t>, const std::string& szMsg) {
+                        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
+                            eTipsUrgentType::Error, CLanguageMgr::Instance().GetString(DeletionFailed), szMsg);
+                        Hide();
+                    }});
 }
 
 void CUI_Main_StartConfirm::OnServerDeleted()

@@ -142,14 +142,15 @@ void CUI_Comman_Advice::OnClickSend()
         .szMD5 = CStreamUtil::GetMD5Hash(save),
         .szText = m_pInput->Content(),
     };
-    m_request.Send(
-        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::SendAdvice, Server::CNetUtil::Pack(request, save),
-        [this](const Server::Bytes&) {
-            Hide();
-            ShowResult(GetText(Sent));
-        },
-        [](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
-            const bool bNoServer = !nErrorCode && szMsg.empty();
-            ShowResult(GetText(NotSent) + (bNoServer ? GetText(NoServer) : szMsg));
-        });
+    m_request.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::SendAdvice,
+                   Server::CNetUtil::Pack(request, save),
+                   {*this,
+                    [this](const Server::Bytes&) {
+                        Hide();
+                        ShowResult(GetText(Sent));
+                    }},
+                   {*this, [](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
+                        const bool bNoServer = !nErrorCode && szMsg.empty();
+                        ShowResult(GetText(NotSent) + (bNoServer ? GetText(NoServer) : szMsg));
+                    }});
 }

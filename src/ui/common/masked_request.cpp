@@ -29,8 +29,7 @@ void CMaskedRequest::Unlock()
 void CMaskedRequest::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
 {
     Unlock();
-    if (const OnSucc onSucc = std::exchange(m_onSucc, nullptr))
-        onSucc(resStream);
+    std::exchange(m_onSucc, nullptr)(resStream);
 }
 
 void CMaskedRequest::OnHttpRequestFail(Server::eNetworkCommand, uint32_t nErrorCode, const std::string& szMsg,
@@ -48,6 +47,5 @@ void CMaskedRequest::OnHttpRequestError(Server::eNetworkCommand, Server::eNetwor
 void CMaskedRequest::Fail(std::optional<uint32_t> nErrorCode, const std::string& szMsg)
 {
     Unlock();
-    if (const OnFail onFail = std::exchange(m_onFail, nullptr))
-        onFail(nErrorCode, szMsg);
+    std::exchange(m_onFail, nullptr)(nErrorCode, szMsg);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/callback.h"
 #include "persistence/net/net_util.h"
 #include "persistence/net/network_helper.h"
 #include "persistence/net/server_records.h"
@@ -7,12 +8,12 @@
 #include <optional>
 
 // Asks a server one thing at a time, behind the network mask. The mask lifts exactly once: with the answer, or when the
-// one who asked goes away.
+// one who asked goes away; then the answer is told to nobody.
 class CMaskedRequest : private Server::INetworkHandler {
 public:
     // A refusal has a code; no usable answer has none.
-    using OnFail = std::function<void(std::optional<uint32_t> nErrorCode, const std::string& szMsg)>;
-    using OnSucc = std::function<void(const Server::Bytes& answer)>;
+    using OnFail = engine::Callback<void(std::optional<uint32_t> nErrorCode, const std::string& szMsg)>;
+    using OnSucc = engine::Callback<void(const Server::Bytes& answer)>;
 
     CMaskedRequest() = default;
     CMaskedRequest(const CMaskedRequest&) = delete;

@@ -115,11 +115,12 @@ void CSavePart::Upload(const OnEnd& onEnd)
         .nGameTime = uint64_t(GetEntity()->GetPropNum(CPropValue::Original, DirectorField_GameTime)),
         .szMD5 = CStreamUtil::GetMD5Hash(save),
     };
-    m_upload.Send(
-        CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestUpLoadDB, Server::CNetUtil::Pack(request, save),
-        [onEnd](const Server::Bytes&) {
-            onEnd(true);
-            ShowTips(eTipsUrgentType::Normal, CloudSave, GetText(Uploaded));
-        },
-        onFail);
+    m_upload.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestUpLoadDB,
+                  Server::CNetUtil::Pack(request, save),
+                  {*this,
+                   [onEnd](const Server::Bytes&) {
+                       onEnd(true);
+                       ShowTips(eTipsUrgentType::Normal, CloudSave, GetText(Uploaded));
+                   }},
+                  {*this, onFail});
 }

@@ -2,7 +2,6 @@
 
 #include "core/text/ui_text_prop.h"
 #include "core/ui/ui_parts.h"
-#include "data/cell.h"
 #include "data/condition_config.h"
 #include "data/table.h"
 #include "engine/object/register.h"
@@ -33,19 +32,24 @@ bool IsDrawingKnown(int32_t nDrawingID)
 std::optional<sLine> LineOf(const sConditionConfig& condition, float fCount)
 {
     using eType = sConditionConfig::eConditionType;
-    const bool bIsDrawing = condition.eType == eType::Drawing;
-    int32_t nPack = 0, nID = 0, nNum = 0;
-    ParseNumber(bIsDrawing ? condition.szParam_1 : condition.szParam_2, nID);
-    const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nID);
-    if (!pConfig || (!bIsDrawing && condition.eType != eType::Materiel))
+    const CMaterielConfigLoader& table = Table<CMaterielConfigLoader>();
+    if (condition.eType == eType::Drawing) {
+        const auto data = condition.GetConfig<sConditionConfig::sConditionDrawing>();
+        const sMaterielConfig* pConfig = data ? table.GetConfig(data->nDrawingID) : nullptr;
+        return pConfig ? std::optional(
+                             sLine{pConfig, GetText(NeedsDrawing, pConfig->szStringName), IsDrawingKnown(pConfig->nID)})
+                       : std::nullopt;
+    }
+    if (condition.eType != eType::Materiel)
         return {};
-    if (bIsDrawing)
-        return sLine{pConfig, GetText(NeedsDrawing, pConfig->szStringName), IsDrawingKnown(nID)};
-    ParseNumber(condition.szParam_1, nPack);
-    ParseNumber(condition.szParam_3, nNum);
+    const auto data = condition.GetConfig<sConditionConfig::sConditionMateriel>();
+    const sMaterielConfig* pConfig = data ? table.GetConfig(data->nMaterielID) : nullptr;
+    if (!pConfig)
+        return {};
     const bool bIsKeepsake = pConfig->eSubType == eConfigClassSubType::RenWu;
-    const int32_t nHave = GetDirectorPack()->GetMaterielNum(bIsKeepsake ? ePackType::Warehouse : ePackType(nPack), nID);
-    const int32_t nNeed = int32_t(std::ceil(float(nNum) * fCount));
+    const int32_t nHave =
+        GetDirectorPack()->GetMaterielNum(bIsKeepsake ? ePackType::Warehouse : data->ePack, pConfig->nID);
+    const int32_t nNeed = int32_t(std::ceil(float(data->nNum) * fCount));
     const std::string szNum = fmt::format("({}/{})", nHave, nNeed);
     return sLine{pConfig, GetText(HaveAndNeed, szNum, pConfig->szStringName), nHave >= nNeed};
 }

@@ -1,0 +1,178 @@
+#include "ai/attack_base.h"
+
+#include "ai/monster_root.h"
+#include "core/space/geometry.h"
+#include "engine/app/random.h"
+#include "engine/app/time.h"
+#include "engine/physics/collider.h"
+
+#include <glm/geometric.hpp>
+
+namespace {
+
+// A clip of an attack is one second long at speed 1. Nothing takes less than a step.
+float SpeedFor(float fSeconds)
+{
+    return 1 / std::max(fSeconds, engine::time::STEP);
+}
+
+bool Chance(int32_t nPercent)
+{
+    return nPercent >= engine::Random(1, 101);
+}
+
+eMonsterAnimationState ClipOf(eMonsterAnimationState eOfFirstAttack, int32_t nAttackIndex)
+{
+    return eMonsterAnimationState(int32_t(eOfFirstAttack) + nAttackIndex - 1);
+}
+
+} // namespace
+
+void CMonsterState_AttackBase::OnActive()
+{
+    CMonsterState_Movement::OnActive();
+    m_wayfenAgent->SetAgentAvoidancePriority(WayfenAgent::eAgentAvoidPriority::Attack);
+    m_pOwner->RigidbodyChangeToHeavyMass();
+    m_nCurComboCount = 1;
+    EnterAttackState();
+}
+
+void CMonsterState_AttackBase::EnterAttackState()
+{
+    if (!m_pOwner->GetCurTarget())
+        return GoToExitState();
+    LookAtTarget();
+    ShowRangeATK();
+    m_pOwner->PlayAnim(ClipOf(eMonsterAnimationState::Attack_Prepare_0, m_nAttackIndex), SpeedFor(GetChargeTime()));
+    m_listening += After(GetChargeTime(), *this, &CMonsterState_AttackBase::StartAttack);
+}
+
+// What it showed fades by itself from now on.
+void CMonsterState_AttackBase::StartAttack()
+{
+    m_pCurIndicator = nullptr;
+    OnStartAttack();
+}
+
+void CMonsterState_AttackBase::PlayFly(float fSpeed)
+{
+    m_pOwner->PlayAnim(ClipOf(eMonsterAnimationState::Fly_0, m_nAttackIndex), fSpeed);
+}
+
+void CMonsterState_AttackBase::PlayAttack()
+{
+    m_pOwner->PlayAnim(ClipOf(eMonsterAnimationState::Attack_0, m_nAttackIndex), SpeedFor(GetDoTime()),
+                       {*this, &CMonsterState_AttackBase::OnAttackEventCallback},
+                       {*this, &CMonsterState_AttackBase::AttackEndCallback});
+}
+
+void CMonsterState_AttackBase::AttackEndCallback()
+{
+    OnAttackEndCallback();
+    m_pOwner->PlayIdle();
+    WaitForExitState();
+}
+
+CMonsterState_AttackBase::sEndRule CMonsterState_AttackBase::GetEndRule() const
+{
+    const sBehaviorTuning& tuning = Tuning();
+    return {tuning.Attack_nComboPercent, tuning.Attack_nComboMaxCount, tuning.Attack_nSeekAgainPercent,
+            tuning.Attack_fEndWait_Min, tuning.Attack_fEndWait_Max};
+}
+
+void CMonsterState_AttackBase::WaitForExitState()
+{
+    const sEndRule rule = GetEndRule();
+    const bool bMayGoOn = rule.nComboMaxCount == 0 || m_nCurComboCount < rule.nComboMaxCount;
+    if (Chance(rule.nComboPercent) && bMayGoOn) {
+        ++m_nCurComboCount;
+        return EnterAttackState();
+    }
+    if (Chance(rule.nSeekAgainPercent))
+        return SeekAgain();
+    m_listening +=
+        After(engine::Random(rule.fEndWait_Min, rule.fEndWait_Max), *this, &CMonsterState_AttackBase::GoToExitState);
+}
+
+// Nobody hears any more of a strike that was broken off.
+void CMonsterState_AttackBase::OnShutDown()
+{
+    m_aim.End();
+    StopDash();
+    if (m_pCurIndicator)
+        m_pCurIndicator->Shutdown();
+    m_pOwner->PlayIdle();
+    m_wayfenAgent->SetAgentAvoidancePriority(WayfenAgent::eAgentAvoidPriority::Normal);
+    m_pOwner->RigidbodyChangeToNormalMass();
+}
+
+// --- The blow
+
+void CMonsterState_AttackBase::ShowIndicator(sComIndicatorData data)
+{
+    data.fDirection = transform->Rotation();
+    data.fFadeTime = GetChargeTime();
+    if (data.fKeepTime == 0)
+        data.fKeepTime = GetTimeToHit();
+    m_pCurIndicator = CComIndicatorBase::Create(data);
+}
+
+float CMonsterState_AttackBase::GetTimeToHit() const
+{
+    const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl();
+    const eMonsterAnimationState eAttack = ClipOf(eMonsterAnimationState::Attack_0, m_nAttackIndex);
+    return pAnimation ? GetDoTime() * pAnimation->GetActTime(eAttack) : 0;
+}
+
+CFightUnit CMonsterState_AttackBase::MakeFightUnit(const FightUnitShape& shape) const
+{
+    sFightData data{.uAttackerUID = m_pOwner->GetUID(),
+                    .nAttackValue = m_pOwner->GetAttackPower(m_nAttackIndex),
+                    .nAttackValueType = m_pOwner->GetAttackType(m_nAttackIndex),
+                    .nReduceEndurance = m_pOwner->GetReduceEndurance(m_nAttackIndex),
+                    .eStrength = m_pOwner->GetAttackStrength(m_nAttackIndex)};
+    for (const sBuffChance& buff : GetAttackBuffs()) {
+        if (buff.nID != 0 && Chance(buff.nPercent))
+            data.listBuff.push_back(buff.nID);
+    }
+    return {Position(), std::move(data), shape};
+}
+
+void CMonsterState_AttackBase::Strike(const FightUnitShape& shape) const
+{
+    MakeFightUnit(shape).ExAttack();
+}
+
+// --- A run at somebody. What is solid on it would push him aside
+
+void CMonsterState_AttackBase::DashTo(glm::vec2 v2Pos, float fSpeed)
+{
+    SetSolid(false);
+    PlayFly(fSpeed / CUnitUtil::TranslateToPixel(1));
+    const float fTime = fSpeed > 0 ? glm::distance(Position(), v2Pos) / fSpeed : 0;
+    m_dash = engine::TweenTo(*transform, engine::TweenKind::Position, v2Pos, fTime)
+                 .With(engine::Ease::Linear)
+                 .Then(*this, [this] {
+                     StopDash();
+                     OnDashEnd();
+                 });
+}
+
+void CMonsterState_AttackBase::StopDash()
+{
+    m_dash.Kill();
+    SetSolid(true);
+}
+
+// Who died while it ran stays as it lies.
+void CMonsterState_AttackBase::SetSolid(bool bSolid) const
+{
+    const CFightPart* pFight = m_pOwner->GetFightPart();
+    if (!pFight || pFight->IsDead())
+        return;
+    for (const auto& pComponent : transform->Components()) {
+        auto* pCollider = dynamic_cast<engine::Collider*>(pComponent.get());
+        if (pCollider && !pCollider->IsTrigger())
+            pCollider->SetEnabled(bSolid);
+    }
+}

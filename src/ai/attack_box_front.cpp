@@ -1,0 +1,22 @@
+#include "ai/attack_box_front.h"
+
+#include "ai/monster_root.h"
+
+void CMonsterState_AttackBoxFront::ShowRangeATK()
+{
+    const sBehaviorTuning::sFrontBox& box = Tuning().Attack_FrontBox;
+    ShowIndicator({.eType = eComIndicatorType::Retangle,
+                   .v2Pos = Position(),
+                   .fLength = ToWorld(box.nStartDist + box.nAttackDist),
+                   .fWidth = ToWorld(box.nAttackWidth),
+                   .pFollowTarget = transform});
+}
+
+void CMonsterState_AttackBoxFront::OnAttackEventCallback()
+{
+    const sBehaviorTuning::sFrontBox& box = Tuning().Attack_FrontBox;
+    const glm::vec2 v2Center = Position() + Facing() * ToWorld(box.nStartDist + box.nAttackDist / 2);
+    const glm::vec2 v2Side{-Facing().y, Facing().x};
+    Strike(sFightUnitShape_Rectangle{v2Center, v2Center + Facing() * (ToWorld(box.nAttackDist) / 2),
+                                     v2Center - v2Side * (ToWorld(box.nAttackWidth) / 2)});
+}

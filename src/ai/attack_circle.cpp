@@ -1,0 +1,44 @@
+#include "ai/attack_circle.h"
+
+#include "ai/monster_root.h"
+#include "core/space/geometry.h"
+#include "core/space/wayfen.h"
+#include "engine/app/random.h"
+
+void CMonsterState_AttackCircle::EnterAttackState()
+{
+    if (const engine::Object* pTarget = m_pOwner->GetCurTarget())
+        m_v2TargetPos = ChooseSpot(pTarget->Position());
+    CMonsterState_AttackBase::EnterAttackState();
+}
+
+void CMonsterState_AttackCircle::ShowRangeATK()
+{
+    ShowIndicator({.v2Pos = m_v2TargetPos, .fLength = ToWorld(GetCircleRadius())});
+}
+
+void CMonsterState_AttackCircle::OnAttackEventCallback()
+{
+    Strike(sFightUnitShape_Circle{Position(), ToWorld(GetCircleRadius())});
+}
+
+// Never behind a wall.
+glm::vec2 CMonsterState_AttackMoveCircle::ChooseSpot(glm::vec2 v2Target) const
+{
+    const glm::vec2 v2Deviation{ToWorld(Tuning().Attack_MoveCircle.nDeviationDist), 0};
+    const glm::vec2 v2Spot = v2Target + CVectorUtil::RotationMatrix(v2Deviation, float(engine::Random(0, 360)));
+    return Wayfen2D::current().CheckLOS(v2Target, v2Spot) ? v2Spot : v2Target;
+}
+
+void CMonsterState_AttackMoveCircle::OnStartAttack()
+{
+    DashTo(m_v2TargetPos, ToWorld(Tuning().Attack_MoveCircle.nFlySpeed));
+}
+
+void CMonsterState_AttackFlyCircle::OnStartAttack()
+{
+    if (!m_pOwner->GetCurTarget())
+        return WaitForExitState();
+    transform->SetPosition(m_v2TargetPos);
+    PlayAttack();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "ai/attack_base.h"
+
+// It marks a spot, comes down on it, and hits everybody round it.
+class CMonsterState_AttackCircle : public CMonsterState_AttackBase {
+protected:
+    virtual int32_t GetCircleRadius() const = 0;
+    virtual glm::vec2 ChooseSpot(glm::vec2 v2Target) const { return v2Target; }
+
+    void EnterAttackState() override;
+    void ShowRangeATK() override;
+    void OnAttackEventCallback() override;
+
+    glm::vec2 m_v2TargetPos{0, 0};
+};
+
+// It runs there, through everything, to a spot beside its target.
+class CMonsterState_AttackMoveCircle : public CMonsterState_AttackCircle {
+protected:
+    float GetChargeTime() const override { return Tuning().Attack_MoveCircle.fChargeTime; }
+    float GetDoTime() const override { return Tuning().Attack_MoveCircle.fDoTime; }
+    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_MoveCircle.arrayBuff; }
+    int32_t GetCircleRadius() const override { return Tuning().Attack_MoveCircle.nCircleRadius; }
+
+    glm::vec2 ChooseSpot(glm::vec2 v2Target) const override;
+    void OnStartAttack() override;
+};
+
+// It is there at once: where its target stood when it drew back.
+class CMonsterState_AttackFlyCircle : public CMonsterState_AttackCircle {
+protected:
+    float GetChargeTime() const override { return Tuning().Attack_FlyCircle.fChargeTime; }
+    float GetDoTime() const override { return Tuning().Attack_FlyCircle.fDoTime; }
+    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_FlyCircle.arrayBuff; }
+    int32_t GetCircleRadius() const override { return Tuning().Attack_FlyCircle.nCircleRadius; }
+
+    void OnStartAttack() override;
+};

@@ -1,0 +1,80 @@
+#include "ai/attack_move_front.h"
+
+#include "ai/monster_root.h"
+#include "core/space/geometry.h"
+#include "engine/app/time.h"
+
+void CMonsterState_AttackMoveFront::EnterAttackState()
+{
+    CMonsterState_AttackBase::EnterAttackState();
+    if (IsCurrent())
+        Aim();
+}
+
+void CMonsterState_AttackMoveFront::ShowRangeATK()
+{
+    ShowIndicator({.eType = eComIndicatorType::Retangle,
+                   .v2Pos = Position(),
+                   .fLength = ToWorld(MoveFront().nJumpDist),
+                   .fWidth = ToWorld(MoveFront().nJumpWidth),
+                   .fKeepTime = MoveFront().fFlyTime});
+}
+
+void CMonsterState_AttackMoveFront::OnAim()
+{
+    LookAtTarget();
+    if (m_pCurIndicator)
+        m_pCurIndicator->SetDirection(transform->Rotation());
+}
+
+void CMonsterState_AttackMoveFront::OnStartAttack()
+{
+    m_aim.End();
+    const float fLength = ToWorld(MoveFront().nJumpDist);
+    m_listEnemy = FindRivals(*m_pOwner->GetMonster());
+    m_sweep = EachFrame(*this, &CMonsterState_AttackMoveFront::TweenUpdate);
+    DashTo(m_pOwner->FreePoint(Facing(), fLength - m_pOwner->GetMonster()->GetColliderRadius()),
+           fLength / std::max(MoveFront().fFlyTime, engine::time::STEP));
+}
+
+void CMonsterState_AttackMoveFront::TweenUpdate()
+{
+    const glm::vec2 v2Front = Position() + Facing() * m_pOwner->GetMonster()->GetColliderRadius();
+    const glm::vec2 v2Side = Position() + glm::vec2(-Facing().y, Facing().x) * (ToWorld(MoveFront().nJumpWidth) / 2);
+    const auto isFree = [&](const engine::Ref<CEntityUnit>& pEnemy) {
+        const engine::Object* pObject = pEnemy ? pEnemy->GetTransform() : nullptr;
+        return !pObject || !CMathUtil::Circle_Rectangle_Collision(pObject->Position(), pEnemy->GetColliderRadius(),
+                                                                  Position(), v2Front, v2Side);
+    };
+    const auto hit = std::stable_partition(m_listEnemy.begin(), m_listEnemy.end(), isFree);
+    const CFightUnit::Targets listTarget(hit, m_listEnemy.end());
+    m_listEnemy.erase(hit, m_listEnemy.end());
+    if (!listTarget.empty())
+        ExAttack(listTarget);
+}
+
+void CMonsterState_AttackMoveFront::ExAttack(const CFightUnit::Targets& listTarget)
+{
+    MakeFightUnit({}).ExAttack(listTarget);
+}
+
+void CMonsterState_AttackMoveFront::OnDashEnd()
+{
+    m_sweep.End();
+    CMonsterState_AttackBase::OnDashEnd();
+}
+
+void CMonsterState_AttackMoveFront::OnShutDown()
+{
+    m_sweep.End();
+    CMonsterState_AttackBase::OnShutDown();
+}
+
+void CMonsterState_AttackMoveFrontHit::ExAttack(const CFightUnit::Targets& listTarget)
+{
+    CMonsterState_AttackMoveFront::ExAttack(listTarget);
+    if (!IsCurrent())
+        return;
+    StopDash();
+    OnDashEnd();
+}

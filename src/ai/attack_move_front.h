@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ai/attack_base.h"
+
+// It aims along a strip of ground, then runs all of it, or up to a wall, and hits everybody whom it touches, each once.
+class CMonsterState_AttackMoveFront : public CMonsterState_AttackBase {
+protected:
+    // Species with more than one charge bring the numbers of each.
+    virtual const sBehaviorTuning::sMoveFront& MoveFront() const { return Tuning().Attack_MoveFront; }
+
+    float GetChargeTime() const override { return MoveFront().fChargeTime; }
+    float GetDoTime() const override { return MoveFront().fDoTime; }
+    const BuffChances& GetAttackBuffs() const override { return MoveFront().arrayBuff; }
+
+    void EnterAttackState() override;
+    void ShowRangeATK() override;
+    void OnAim() override;
+    void OnStartAttack() override;
+    void OnDashEnd() override;
+    void OnShutDown() override;
+
+    // It has run into these.
+    virtual void ExAttack(const CFightUnit::Targets& listTarget);
+
+private:
+    void TweenUpdate();
+
+    CFightUnit::Targets m_listEnemy; // whom it may still hit
+    engine::Token m_sweep;
+};
+
+// Its run ends with the first whom it hits.
+class CMonsterState_AttackMoveFrontHit : public CMonsterState_AttackMoveFront {
+protected:
+    void ExAttack(const CFightUnit::Targets& listTarget) override;
+};

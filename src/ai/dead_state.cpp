@@ -1,0 +1,55 @@
+#include "ai/dead_state.h"
+
+#include "ai/monster_root.h"
+
+void CMonsterState_Dead::OnActive()
+{
+    CMonsterState_Movement::OnActive();
+    StopAllRoutines();
+    m_pOwner->PlayAnim(eMonsterAnimationState::Dead, 1, {}, {*this, &CMonsterState_Dead::OnDeadEndCallback});
+    m_listening += On<eMSG::Game_Unit_DestroyDeadBody>(*this, &CMonsterState_Dead::OnExecute);
+}
+
+void CMonsterState_Dead::OnDeadEndCallback()
+{
+    if (!m_pOwner->CanOperatePickUp())
+        DestroyDeadBody();
+}
+
+void CMonsterState_Dead::OnExecute(const eMSG::sUnit_DestroyDeadBody& destroy)
+{
+    if (destroy.uUnitUID == m_pOwner->GetUID())
+        DestroyDeadBody();
+}
+
+void CMonsterState_Dead::DestroyDeadBody()
+{
+    m_pOwner->PlayAnim(eMonsterAnimationState::DestroyBody, 1, {}, {*this, &CMonsterState_Dead::OnDestroyEndCallback});
+}
+
+// It begins anew when it comes back.
+void CMonsterState_Dead::OnDestroyEndCallback()
+{
+    CMonsterRoot& root = *m_pOwner;
+    GoToExitStateWithoutActive();
+    root.ShutDown();
+    root.GetWorldRoot()->SetActive(false);
+}
+
+void CMonsterState_Defense::OnActive()
+{
+    CMonsterState_Movement::OnActive();
+    m_pOwner->PlayAnim(eMonsterAnimationState::Defense);
+}
+
+void CMonsterState_Defense_TortoiseWarm::OnShutDown()
+{
+    CMonsterState_Defense::OnShutDown();
+    m_pOwner->GetFightPart()->RemoveCurTarget();
+}
+
+void CMonsterState_Standby::OnActive()
+{
+    CMonsterState_Movement::OnActive();
+    m_pOwner->PlayIdle();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ai/monster_state.h"
+
+// Falls, and lies there as long as there is something to find on it. Then the body goes.
+class CMonsterState_Dead : public CMonsterState_Movement {
+protected:
+    void OnActive() override;
+
+    virtual void OnDeadEndCallback();
+    virtual void OnDestroyEndCallback();
+
+private:
+    void OnExecute(const eMSG::sUnit_DestroyDeadBody& destroy);
+    void DestroyDeadBody();
+};
+
+// Curls up. Species say what that does for them.
+class CMonsterState_Defense : public CMonsterState_Movement {
+protected:
+    void OnActive() override;
+};
+
+// It never strikes, so it forgets whom it hid from.
+class CMonsterState_Defense_TortoiseWarm : public CMonsterState_Defense {
+protected:
+    void OnShutDown() override;
+};
+
+class CMonsterState_Standby : public CMonsterState_Movement {
+protected:
+    void OnActive() override;
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "ai/monster_root.h"
+
+// Writes a creature's machine as one reads it: each state with the one that follows it by itself, and below it what takes the
+// creature out of it, in the order in which that is tried. The first state is where it begins.
+//
+//   void CMonsterRoot_Sangshi1::CreateFSMState(CMachine& machine)
+//   {
+//       const sBehaviorTuning& tuning = GetBehaviorData().Tuning();
+//       machine.FromAny<CTransition_AnyState_Dead>(Dead);
+//       machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
+//           .To<CTransition_Event_OnHit>(Seek)
+//           .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.5f, ToWorld(tuning.Dist_nEnterSeek), eCompareType::Less);
+//       machine.AddState<CMonsterState_Seek>(Seek, Attack);
+//       ...
+//   }
+//
+// What follows the ids goes to the constructor.
+class CMachine {
+public:
+    // With a text it also writes down all that it makes, a line each.
+    explicit CMachine(CMonsterRoot& root, std::string* pShow = nullptr) : m_root(root), m_pShow(pShow) {}
+    // Whoever leads to a state that isn't there, is told.
+    ~CMachine();
+
+    class CExits {
+    public:
+        CExits(CMachine& machine, CMonsterStateBase& state) : m_machine(machine), m_state(state) {}
+
+        template <class Transition, class... Args>
+        CExits& To(int32_t nTargetStateID, Args... args)
+        {
+            m_state.AddTransition(m_machine.Make<Transition>(nTargetStateID, args...));
+            return *this;
+        }
+
+    private:
+        CMachine& m_machine;
+        CMonsterStateBase& m_state;
+    };
+
+    template <class State, class... Args>
+    CExits AddState(int32_t nStateID, int32_t nExitStateID = CMonsterStateBase::NO_EXIT, Args... args)
+    {
+        Show<State>(nStateID, nExitStateID, args...);
+        if (nExitStateID != CMonsterStateBase::NO_EXIT)
+            m_listTarget.push_back(nExitStateID);
+        return {*this, m_root.AddState(nStateID, nExitStateID, std::make_unique<State>(args...))};
+    }
+
+    // Out of every state.
+    template <class Transition, class... Args>
+    void FromAny(int32_t nTargetStateID, Args... args)
+    {
+        m_root.AddAnyStateTransition(Make<Transition>(nTargetStateID, args...));
+    }
+
+private:
+    template <class Transition, class... Args>
+    std::unique_ptr<CTransitionBase> Make(int32_t nTargetStateID, Args... args)
+    {
+        Show<Transition>(nTargetStateID, args...);
+        m_listTarget.push_back(nTargetStateID);
+        auto pTransition = std::make_unique<Transition>(args...);
+        pTransition->Create(m_root, nTargetStateID);
+        return pTransition;
+    }
+    template <class Made, class... Values>
+    void Show(const Values&... values)
+    {
+        if (m_pShow)
+            *m_pShow += engine::Class::NameOf<Made>() + (std::string() + ... + Text(values)) + '\n';
+    }
+    template <class Value>
+    static std::string Text(const Value& value)
+    {
+        if constexpr (std::is_enum_v<Value>)
+            return fmt::format(" {}", int32_t(value));
+        else if constexpr (fmt::is_formattable<Value>())
+            return fmt::format(" {}", value);
+        else
+            return " ...";
+    }
+
+    CMonsterRoot& m_root;
+    std::string* m_pShow;
+    std::vector<int32_t> m_listTarget;
+};

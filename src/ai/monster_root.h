@@ -1,0 +1,141 @@
+#pragma once
+
+#include "ai/monster_state.h"
+#include "character/monster_animation.h"
+#include "combat/fight_part_monster.h"
+#include "engine/physics/body.h"
+#include "entity/monster.h"
+
+#include <bitset>
+#include <map>
+
+class CMachine;
+
+// The root of every monster's figure, and its mind: a machine of states, which its species writes down in
+// CreateFSMState(), run while the monster is awake, alive and not held. It also shows what happens to the body.
+//
+// Whoever places a monster binds the entity to it and calls Create(); it begins by itself in its first frame.
+class CMonsterRoot : public CUnitRoot, public IMonsterRoot, public IWayfenUnit {
+public:
+    // Who may hold it. As long as one does, it stands still.
+    enum class eHold { Fight, Plot, End };
+
+    virtual void Create();
+    virtual void Active();
+    void ShutDown() override;
+    void Release() override;
+    bool IsActive() const { return m_bIsActive; }
+    // Runs or rests, as its entity lives, lies dead or is gone.
+    void ActiveByAliveState();
+    void RespawnMonsterRoot() override;
+
+    void Pause(eHold eWho);
+    void Resume(eHold eWho);
+    bool IsPause() const { return m_setHold.any(); }
+    // As often hidden, as often shown. Who hides it shuts it down first.
+    void Hide();
+    void Show();
+    bool IsHide() const { return m_nHideLock != 0; }
+    // The player is far away, or comes near again.
+    void Sleep();
+    void WakeUp();
+
+    // --- Its machine
+
+    // Told of a second one with the same id, it keeps the first.
+    CMonsterStateBase& AddState(int32_t nStateID, int32_t nExitStateID, std::unique_ptr<CMonsterStateBase> pState);
+    void AddAnyStateTransition(std::unique_ptr<CTransitionBase> pTransition);
+    CMonsterStateBase* GetCurState() const { return m_pCurState; }
+    CMonsterStateBase* GetState(int32_t nStateID) const;
+    void SetCurState(int32_t nStateID);
+    void SetCurStateWithoutActive(int32_t nStateID);
+    // False when it is another state by now.
+    bool RemoveCurState(CMonsterStateBase& state);
+    bool CanReceiveDamageWithCurState() const override;
+
+    // --- Who it is
+
+    CMonster* GetMonster() const { return static_cast<CMonster*>(GetEntity()); }
+    int32_t GetConfigID() const;
+    // None once it was released. Who acts while its state is current has one.
+    CFightPart_Monster* GetFightPart() const;
+    CMonsterBehaviorData& GetBehaviorData() const { return *m_pBehaviorData; }
+    WayfenAgent* GetAgent() const { return m_pAgent.Get(); }
+    engine::Object& GetRootObject() override { return GetObject(); }
+    engine::Object* GetWorldRoot() const { return GetObject().Parent(); } // what is switched when it comes and goes
+
+    // Whom it fights, as long as he lives and is here.
+    engine::Object* GetCurTarget() const;
+    // Takes up the first whom its side hates and who is near enough, or nobody.
+    bool FindTarget(bool bMustSee);
+    // Goes home, if its species does that, or begins anew.
+    void GiveUp();
+    // When it last fought; 0 while it is at peace.
+    double GetFightTime() const { return m_fLastFightTime; }
+    void SetFightTime(double fTime) { m_fLastFightTime = fTime; }
+
+    int32_t GetHPPercent() const; // 30.9 is 30
+    // Its attacks 1 to 3; any other does nothing.
+    int32_t GetAttackPower(int32_t nID) const;
+    int32_t GetAttackType(int32_t nID) const;
+    int32_t GetReduceEndurance(int32_t nID) const;
+    eFightStrength GetAttackStrength(int32_t nID) const;
+
+    float GetWalkSpeed() const override { return GetSpeed(UnitField_MoveSpeed_Slow); }
+    float GetRunSpeed() const override { return GetSpeed(UnitField_MoveSpeed_Fast); }
+    void PlayWalk(float fRate) override { PlayAnim(eMonsterAnimationState::Walk, fRate); }
+    void PlayRun(float fRate) override { PlayAnim(eMonsterAnimationState::Run, fRate); }
+    void PlayIdle() override { PlayAnim(eMonsterAnimationState::Idle); }
+    CMonsterAnimation* GetAnimationControl() const { return m_pAnimation.Get(); }
+    void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
+                  engine::Callback<void()> endCallback = {});
+
+    // --- Its body
+
+    void OnHit(const sFightData& data) override;
+    void OnDead(const sFightData* pData) override;
+    void OnAddHP(int32_t nValue) override;
+    void OnReduceHP(int32_t nValue, const sFightData* pData) override;
+    void AddHPToMax();
+
+    void LookTo(glm::vec2 v2Dir);
+    void MoveBack(glm::vec2 v2Dir, float fDist, bool bRotate);
+    // As far as its body gets in a straight line before a wall stops it. The direction has a length of 1.
+    glm::vec2 FreePoint(glm::vec2 v2Dir, float fDist) const;
+    // Who strikes isn't easily pushed aside.
+    void RigidbodyChangeToNormalMass() { SetMass(3000); }
+    void RigidbodyChangeToHeavyMass() { SetMass(10000); }
+
+    // --- What the player does with it
+
+    virtual bool CanOperatePickUp() const;
+
+    void OnStart() override { ActiveByAliveState(); }
+    void OnDestroyed() override { Release(); }
+
+protected:
+    virtual void CreateFSMState(CMachine& machine) = 0;
+
+private:
+    void PauseFight() { Pause(eHold::Fight); }
+    void ResumeFight() { Resume(eHold::Fight); }
+    void ShowInWorld(bool bShow);
+    void EnableColliders(bool bEnable);
+    void SetMass(float fMass);
+    float GetSpeed(int32_t nField) const;
+
+    engine::Ref<CMonsterAnimation> m_pAnimation;
+    engine::Ref<CMonsterBehaviorData> m_pBehaviorData;
+    engine::Ref<WayfenAgent> m_pAgent;
+    double m_fLastFightTime = 0;
+
+    bool m_bIsActive = false;
+    std::bitset<size_t(eHold::End)> m_setHold;
+    int32_t m_nHideLock = 0;
+
+    std::map<int32_t, std::unique_ptr<CMonsterStateBase>> m_dicMonsterState;
+    std::vector<std::unique_ptr<CTransitionBase>> m_listAnyStateTransition;
+    CMonsterStateBase* m_pCurState = nullptr;
+    CMonsterStateBase* m_pInitState = nullptr;
+    CTokens m_holding; // hears who holds everybody
+};

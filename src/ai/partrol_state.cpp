@@ -1,0 +1,97 @@
+#include "ai/partrol_state.h"
+
+#include "ai/monster_root.h"
+#include "core/space/scene_grid_mgr.h"
+
+void CMonsterState_Partrol::OnCreate()
+{
+    CMonsterState_Movement::OnCreate();
+    m_pPartolBehavior = CPartrolBehavior::Make(*this);
+}
+
+void CMonsterState_Partrol::OnActive()
+{
+    CMonsterState_Movement::OnActive();
+    LeaveGrid();
+    if (!m_pOwner->GetFightPart()->HasTarget() && CheckSceneGrid())
+        return;
+    m_pPartolBehavior->OnActive();
+}
+
+void CMonsterState_Partrol::OnShutDown()
+{
+    CMonsterState_Movement::OnShutDown();
+    m_pPartolBehavior->OnShutDown();
+    StopAllRoutines();
+}
+
+void CMonsterState_Partrol::WalkTo(glm::vec2 v2Point)
+{
+    SetDestination({.v2TargetPos = v2Point, .eType = eMoveType::Walk});
+}
+
+void CMonsterState_Partrol::OnDestinationReached(bool bArrived)
+{
+    CMonsterState_Movement::OnDestinationReached(bArrived);
+    m_pPartolBehavior->OnArriveCallback();
+    CheckSceneGrid();
+}
+
+// --- Sleep
+
+bool CMonsterState_Partrol::CheckSceneGrid()
+{
+    engine::Object* pWorldRoot = m_pOwner->GetWorldRoot();
+    CSceneGridMgr& grid = CSceneGridMgr::Instance();
+    if (grid.GetVisibleState(Position()))
+        return false;
+    m_v2Grid = CSceneGridMgr::WorldPos2Grid(Position());
+    grid.InsertGameObj(*m_v2Grid, {.pGO = pWorldRoot,
+                                   .bRemoveWhenWakeUp = true,
+                                   .onWakeUpCallback = {*this, &CMonsterState_Partrol::OnWakeUp},
+                                   .onSleepCallback = {*this, &CMonsterState_Partrol::OnSleep}});
+    pWorldRoot->SetActive(false);
+    OnSleep();
+    return true;
+}
+
+void CMonsterState_Partrol::OnSleep()
+{
+    m_pOwner->Sleep();
+}
+
+void CMonsterState_Partrol::OnWakeUp()
+{
+    m_v2Grid.reset();
+    m_pOwner->WakeUp();
+}
+
+// Woken by somebody else than the grid.
+void CMonsterState_Partrol::LeaveGrid()
+{
+    if (m_v2Grid)
+        CSceneGridMgr::Instance().RemoveGameObj(*m_v2Grid, m_pOwner->GetWorldRoot());
+    m_v2Grid.reset();
+}
+
+// --- Looking out
+
+void CMonsterState_Partrol_TargetDist::OnActive()
+{
+    m_listening += Every(0.6f, *this, &CMonsterState_Partrol_TargetDist::SeekTarget);
+    CMonsterState_Partrol::OnActive();
+}
+
+void CMonsterState_Partrol_TargetDistLOS_AddHP::OnActive()
+{
+    const sBehaviorTuning& tuning = Tuning();
+    if (tuning.AddHP_fAddHPCycle != 0 && tuning.AddHP_nAddHPPercent != 0)
+        m_listening += Every(tuning.AddHP_fAddHPCycle, *this, &CMonsterState_Partrol_TargetDistLOS_AddHP::AddHPByCycle);
+    CMonsterState_Partrol_TargetDistLOS::OnActive();
+}
+
+void CMonsterState_Partrol_TargetDistLOS_AddHP::AddHPByCycle()
+{
+    CFightPart& fight = *m_pOwner->GetFightPart();
+    fight.AddHP(int32_t(float(Tuning().AddHP_nAddHPPercent) / 100 * float(fight.GetMaxHP())));
+}

@@ -1,0 +1,61 @@
+#include "ai/seek_state.h"
+
+#include "ai/monster_root.h"
+#include "engine/app/time.h"
+
+void CMonsterState_Seek::OnActive()
+{
+    CMonsterState_Movement::OnActive();
+    if (m_pOwner->GetFightTime() == 0)
+        m_pOwner->SetFightTime(engine::time::Now());
+    m_fLastTarget = engine::time::Now();
+    m_listening += Every(0.3f, *this, &CMonsterState_Seek::OnTimer);
+    RunTo(Target());
+    if (TickTransitions() || !m_pOwner->GetCurTarget())
+        return;
+    CFightPart& fight = *m_pOwner->GetFightPart();
+    TellGroup();
+    if (IsCurrent())
+        fight.SetAttackingTarget(fight.GetCurTarget());
+}
+
+void CMonsterState_Seek::TellGroup() const
+{
+    const CFightPart& fight = *m_pOwner->GetFightPart();
+    if (fight.GetBelongGroup() != 0)
+        Fire<eMSG::Game_Unit_GroupAttack>({m_pOwner->GetUID(), fight.GetCurTarget(), fight.GetBelongGroup()});
+}
+
+void CMonsterState_Seek::OnTimer()
+{
+    constexpr float PATIENCE = 3;
+    if (!m_pOwner->GetCurTarget())
+        LookForTarget(true);
+    if (!IsCurrent())
+        return;
+    if (m_pOwner->GetCurTarget()) {
+        m_fLastTarget = engine::time::Now();
+        RunTo(Target());
+    } else if (engine::time::Now() > m_fLastTarget + PATIENCE) {
+        m_pOwner->GiveUp();
+    }
+}
+
+glm::vec2 CMonsterState_Seek::Target() const
+{
+    const engine::Object* pTarget = m_pOwner->GetCurTarget();
+    return pTarget ? pTarget->Position() : Position();
+}
+
+bool CMonsterState_Seek::RunTo(glm::vec2 v2Point)
+{
+    return SetDestination(
+        {.v2TargetPos = v2Point, .fStoppingDist = ToWorld(Tuning().Seek_nStopDistance), .eType = eMoveType::Run});
+}
+
+void CMonsterState_Seek::OnDestinationReached(bool bArrived)
+{
+    CMonsterState_Movement::OnDestinationReached(bArrived);
+    if (m_pOwner->GetCurTarget())
+        GoToExitState();
+}

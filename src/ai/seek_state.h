@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ai/monster_state.h"
+
+// The hunt: it runs after its target until it is near enough, and then goes to its exit state, which strikes. Its group
+// hears of it. Without anybody to hunt it looks round, and soon gives up.
+class CMonsterState_Seek : public CMonsterState_Movement {
+protected:
+    void OnActive() override;
+    void OnDestinationReached(bool bArrived) override;
+
+    virtual void OnTimer();
+    // Where it runs to.
+    virtual glm::vec2 Target() const;
+    virtual bool RunTo(glm::vec2 v2Point);
+
+private:
+    void TellGroup() const;
+
+    double m_fLastTarget = 0; // when it last had one
+};
+
+class CMonsterState_Seek_Wildboar : public CMonsterState_Seek {};

@@ -1,0 +1,113 @@
+#include "character/fly_hp.h"
+
+#include "character/world_canvas.h"
+#include "core/files/asset_mgr.h"
+#include "core/text/ui_text_prop.h"
+#include "engine/app/random.h"
+#include "engine/app/time.h"
+#include "engine/object/register.h"
+#include "engine/tween/tween_to.h"
+#include "engine/ui/image.h"
+
+namespace {
+
+// Units of the world, and seconds.
+constexpr float GRAVITY = -10;
+constexpr float LANDING_TIME = 0.8f; // in which it comes down at a point beside and above its start
+constexpr glm::vec2 LANDING(1.4f, 0.8f);
+constexpr float LANDING_SPREAD = 0.2f;
+constexpr float RISE = 0.3f;
+constexpr float LIFE = 5;
+
+struct sColors {
+    engine::Color text;
+    engine::Color outline;
+};
+using Prop = CUIDefine::sTextProp;
+constexpr sColors COLORS[] = { // by view
+    {Prop::flyHpColor_Reduce, Prop::flyHpOutlineColor_Reduce},
+    {Prop::flyHpColor_Weak, Prop::flyHpOutlineColor_Weak},
+    {Prop::flyHpColor_Health, Prop::flyHpOutlineColor_Health}};
+
+float Around(float fValue)
+{
+    return engine::Random(fValue - LANDING_SPREAD, fValue + LANDING_SPREAD);
+}
+
+} // namespace
+
+void CUIFlyHP::Show(const sFlyData& data)
+{
+    engine::Object* pObject = CWorldCanvas::Put("UIFlyHP", &CWorldCanvas::GetTransform_FlyHP);
+    if (auto* pFlyHP = pObject ? pObject->Get<CUIFlyHP>() : nullptr)
+        pFlyHP->Create(data);
+}
+
+void CUIFlyHP::Create(const sFlyData& data)
+{
+    const float fSide = data.eDir == eFlyDir::Left ? -1.f : 1.f;
+    GetObject().SetPosition(data.v2StartPos + data.v2Gap * glm::vec2(fSide, 1));
+    GetObject().DestroyAfter(LIFE);
+    m_eView = data.eView;
+    m_bIsCrit = data.bIsCrit && m_eView == eViewType::Reduce;
+    if (m_eView == eViewType::Health) {
+        m_v2Speed = {0, RISE};
+        Fade(1, 0.3f);
+    } else
+        m_v2Speed = {fSide * Around(LANDING.x) / LANDING_TIME,
+                     Around(LANDING.y) / LANDING_TIME - GRAVITY * LANDING_TIME / 2};
+
+    m_pText->SetText(data.szText);
+    m_pText->SetColor(COLORS[size_t(m_eView)].text);
+    m_pText->SetOutline(COLORS[size_t(m_eView)].outline);
+    m_pImg_Cirt->SetActive(m_bIsCrit);
+    if (m_bIsCrit)
+        GetObject().SetLocalScale({2, 2});
+    else if (data.bBigText && m_eView == eViewType::Reduce)
+        GetObject().SetLocalScale({1.5f, 1.5f});
+}
+
+// At the top of its way a critical one stops and shrinks; others fall on while they fade.
+void CUIFlyHP::OnFrame()
+{
+    if (m_eView != eViewType::Health) {
+        m_v2Speed.y += GRAVITY * engine::time::Delta();
+        if (m_v2Speed.y < 0 && !m_bActiveFade) {
+            if (m_bIsCrit)
+                engine::TweenTo(GetObject(), engine::TweenKind::Scale, 0, 0.2f).After(0.3f);
+            Fade(m_bIsCrit ? 0.3f : 0.1f, m_bIsCrit ? 0.2f : 0.3f);
+        }
+        if (m_bIsCrit && m_bActiveFade)
+            return;
+    }
+    GetObject().SetPosition(GetObject().Position() + m_v2Speed * engine::time::Delta());
+}
+
+void CUIFlyHP::Fade(float fDelay, float fTime)
+{
+    m_bActiveFade = true;
+    engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 0, fTime).After(fDelay);
+}
+
+void Register(engine::ClassOf<CUIFlyHP>& c)
+{
+    c.Field("text", &CUIFlyHP::m_pText);
+    c.Field("critical", &CUIFlyHP::m_pImg_Cirt);
+}
+static const engine::Registered<CUIFlyHP> s_flyHP;
+
+// --- Achievements
+
+void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::string_view szText)
+{
+    engine::Object* pObject = CWorldCanvas::Put("UIFlyAchieve", &CWorldCanvas::GetTransform_FlyHP);
+    if (!pObject)
+        return;
+    pObject->SetPosition(v2StartPos);
+    pObject->DestroyAfter(LIFE);
+    pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
+    engine::Object* pIcon = pObject->Find("Img_Icon");
+    pIcon->SetActive(!szIcon.empty());
+    if (!szIcon.empty())
+        pIcon->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szIcon));
+}

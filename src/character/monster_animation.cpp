@@ -1,0 +1,81 @@
+#include "character/monster_animation.h"
+
+#include "core/enum_name.h"
+#include "engine/app/log.h"
+#include "engine/object/register.h"
+
+static const engine::Registered<CMonsterAnimation> s_registered;
+
+void CMonsterAnimation::InitAnimation()
+{
+    m_pAnimationEvent = GetObject().GetBelow<CAnimationEvent>();
+    if (!m_pAnimationEvent)
+        return engine::log::Error("CMonsterAnimation Create没有找到怪物的m_pAnimationEvent组件");
+    m_pAnimator = m_pAnimationEvent->GetObject().GetBelow<engine::Animator>();
+    if (!m_pAnimator)
+        engine::log::Error("CMonsterAnimation Create没有找到怪物的Animator组件");
+}
+
+void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, engine::Callback<void()> eventCallback,
+                                 engine::Callback<void()> endCallback)
+{
+    if (!m_pAnimator || !m_pAnimationEvent)
+        InitAnimation();
+    if (!m_pAnimator)
+        return;
+    m_pAnimationEvent->SetEventCallback(std::move(eventCallback));
+    m_pAnimationEvent->SetEndCallback(std::move(endCallback));
+    m_pAnimator->SetSpeed(fSpeed);
+    if (eState == m_eAsked && !IsTrigger(eState))
+        return;
+    Ask(m_eAsked, false);
+    m_eAsked = eState;
+    Ask(m_eAsked, true);
+}
+
+bool CMonsterAnimation::IsTrigger(eMonsterAnimationState eState)
+{
+    using enum eMonsterAnimationState;
+    return (eState >= Attack_0 && eState <= Defense) || eState == DestroyBody;
+}
+
+std::string_view CMonsterAnimation::NameOf(eMonsterAnimationState eState)
+{
+    return EnumNames<eMonsterAnimationState, size_t(eMonsterAnimationState::End)>[size_t(eState)];
+}
+
+float CMonsterAnimation::GetActTime(eMonsterAnimationState eState) const
+{
+    const engine::Controller* pController = m_pAnimator ? m_pAnimator->GetController() : nullptr;
+    const size_t nState = pController ? pController->FindState(NameOf(eState)) : engine::Controller::NONE;
+    const engine::Clip* pClip = nState == engine::Controller::NONE ? nullptr : pController->States()[nState].clip.Get();
+    if (!pClip)
+        return 0;
+    const auto found = std::ranges::find(pClip->moments, "hit", &engine::Clip::Moment::name);
+    return found == pClip->moments.end() ? 0 : found->at;
+}
+
+void CMonsterAnimation::Ask(eMonsterAnimationState eState, bool bOn)
+{
+    if (eState == eMonsterAnimationState::End)
+        return;
+    const std::string_view szName = NameOf(eState);
+    if (!IsTrigger(eState))
+        m_pAnimator->SetBool(szName, bOn);
+    else if (bOn)
+        m_pAnimator->SetTrigger(szName);
+    else
+        m_pAnimator->ResetTrigger(szName);
+}
+
+void CMonsterAnimation::SetAnimatorSpeed(float fSpeed)
+{
+    if (m_pAnimator)
+        m_pAnimator->SetSpeed(fSpeed);
+}
+
+void CMonsterAnimation::EnableAnimator(bool bEnabled)
+{
+    if (m_pAnimator)
+        m_pAnimator->SetEnabled(bEnabled);
+}

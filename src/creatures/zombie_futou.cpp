@@ -1,0 +1,87 @@
+#include "ai/attack_move_front.h"
+#include "ai/attack_sector_front.h"
+#include "creatures/hunter.h"
+
+// The foreman of Number Nine, with his axe. Nothing pushes him; every now and then he comes at a run.
+
+namespace {
+
+constexpr sBehaviorTuning ZOMBIE_FUTOU{
+    .Create_bAddHPToMax = true,
+    .Dist_HitMove = 0,
+    .Dist_DeadMove = 0,
+    .Dist_FindTarget = 400,
+    .Dist_nEnterSeek = 400,
+    .Seek_nStopDistance = 100,
+    .Attack_nSeekAgainPercent = 50,
+    .Attack_fEndWait_Min = 0.3f,
+    .Attack_fEndWait_Max = 1,
+    .Attack_MoveFront = {.fChargeTime = 1.5f,
+                         .fFlyTime = 1,
+                         .fDoTime = 1,
+                         .nJumpDist = 600,
+                         .nJumpWidth = 100,
+                         .arrayBuff = {{{28, 10}}}},
+    .Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 1, .nFrontDist = 200, .nFrontAngle = 180},
+    .Dist_nEnterQuitFight = 1800,
+};
+
+} // namespace
+
+struct CMonsterBehaviorData_ZombieFutou : CBehaviorDataOf<ZOMBIE_FUTOU> {
+    static constexpr float Attack_MoveFront_fTimeCount = 10;
+    static constexpr int32_t Attack_MoveFront_StartDist = 225;
+};
+
+struct CMonsterState_Seek_ZombieFutou : CMonsterState_Seek {};
+struct CMonsterState_AttackFrontSector_ZombieFutou : CMonsterState_AttackSectorFront {};
+struct CMonsterState_AttackMoveFront_ZombieFutou : CMonsterState_AttackMoveFront {
+    CMonsterState_AttackMoveFront_ZombieFutou() { m_nAttackIndex = 2; }
+};
+struct CMonsterState_QuitFight_ZombieFutou : CMonsterState_QuitFight_AddHpToMax {};
+
+// It is time again, and he is near enough.
+class CTransition_ZombieFutou_Seek_Attack2 : public CTransitionBase_TimeCount {
+public:
+    CTransition_ZombieFutou_Seek_Attack2(float fSubTime, float fNeedTime, float fDist)
+        : CTransitionBase_TimeCount(fSubTime, fNeedTime), m_fDist(fDist)
+    {}
+
+protected:
+    bool CheckAchieve(const BaseCore::CEventData* pData) override
+    {
+        const engine::Object* pTarget = Owner().GetCurTarget();
+        return CTransitionBase_TimeCount::CheckAchieve(pData) && pTarget &&
+               glm::distance(pTarget->Position(), Owner().GetObject().Position()) <= m_fDist;
+    }
+
+private:
+    const float m_fDist;
+};
+
+class CMonsterRoot_ZombieFutou : public CMonsterRoot {
+public:
+    enum eMonsterFSMState { Partrol, Seek, Attack_1, Attack_2, QuitFight, Dead };
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        using Data = CMonsterBehaviorData_ZombieFutou;
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
+            .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.2f, ToWorld(ZOMBIE_FUTOU.Dist_nEnterSeek),
+                                                      eCompareType::Less)
+            .To<CTransition_Event_OnHit>(Seek);
+        machine.AddState<CMonsterState_Seek_ZombieFutou>(Seek, Attack_1)
+            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.2f, ToWorld(ZOMBIE_FUTOU.Dist_nEnterQuitFight),
+                                                           eCompareType::Greater)
+            .To<CTransition_ZombieFutou_Seek_Attack2>(Attack_2, 0.3f, Data::Attack_MoveFront_fTimeCount,
+                                                      ToWorld(Data::Attack_MoveFront_StartDist));
+        machine.AddState<CMonsterState_AttackFrontSector_ZombieFutou>(Attack_1, Seek);
+        machine.AddState<CMonsterState_AttackMoveFront_ZombieFutou>(Attack_2, Seek);
+        machine.AddState<CMonsterState_QuitFight_ZombieFutou>(QuitFight, Partrol);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
+    }
+};
+
+static const Known<CMonsterBehaviorData_ZombieFutou, CMonsterRoot_ZombieFutou> s_known;

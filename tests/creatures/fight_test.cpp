@@ -1,0 +1,61 @@
+#include "combat/com_indicator.h"
+#include "support/creature_test.h"
+
+namespace {
+
+class FightTest : public CreatureTest {
+protected:
+    static CComIndicatorBase* Mark()
+    {
+        return CGameWorld::Active()->GetCurScene()->GetSceneGameObjRoot()->GetBelow<CComIndicatorBase>();
+    }
+    bool IsHurt() const { return HPOf(Ines()) < m_hp; }
+
+    const int m_hp = HPOf(Ines());
+};
+
+TEST_F(FightTest, ABlowComesWhereTheGroundWarned)
+{
+    CMonsterRoot& neighbour = Put("monster_Sangshi1", HUSHED, {14, 9});
+    GoTo({12, 9});
+    ASSERT_TRUE(WaitUntil([] { return Mark(); })) << "it comes, and draws back";
+    EXPECT_FALSE(IsHurt());
+    EXPECT_TRUE(WaitUntil([this] { return IsHurt(); }));
+    EXPECT_TRUE(Mark()) << "the mark stays until the blow has come";
+
+    ASSERT_TRUE(WaitUntil([] { return !Mark(); }));
+    ASSERT_TRUE(WaitUntil([] { return Mark(); })) << "it doesn't leave it at that";
+    const int hp = HPOf(Ines());
+    GoTo(neighbour.GetObject().Position() * 2.0f - Ines().GetPlayerPos());
+    Seconds(0.8f);
+    EXPECT_EQ(HPOf(Ines()), hp) << "she stepped behind it";
+
+    ASSERT_TRUE(WaitUntil([] { return !Mark(); }));
+    ASSERT_TRUE(WaitUntil([] { return Mark(); }));
+    Hit(neighbour, 1000);
+    EXPECT_FALSE(Mark()) << "whoever falls warns of nothing";
+    Seconds(2);
+    EXPECT_EQ(HPOf(Ines()), hp);
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
+{
+    CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {12, 9});
+    GoTo({10, 9});
+    Seconds(3);
+    EXPECT_LT(Between(boar, {12, 9}), 0.1f) << "it wants to be left alone";
+    Hit(boar, 1);
+    Seconds(0.6f);
+    EXPECT_GT(Between(boar, {10, 9}), 2.3f);
+    ASSERT_TRUE(WaitUntil([] { return Mark(); }));
+    const glm::vec2 v2Start = boar.GetObject().Position();
+    ASSERT_TRUE(WaitUntil([this] { return IsHurt(); }));
+    const int hp = HPOf(Ines());
+    Seconds(0.8f);
+    EXPECT_EQ(HPOf(Ines()), hp) << "once";
+    EXPECT_GT(Between(boar, v2Start), glm::distance(v2Start, Ines().GetPlayerPos()) + 0.5f) << "it is past her";
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+} // namespace

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "ai/monster_root.h"
+#include "engine/object/template.h"
+#include "support/played_test.h"
+
+#include <glm/geometric.hpp>
+
+// A test in the open south-west of the Steepwood, with Ines, and whoever is put there.
+//
+//   CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {14, 9});
+class CreatureTest : public PlayedTest {
+protected:
+    static constexpr int STEEPWOOD = 4, HUSHED = 40101, BOAR = 40111;
+
+    explicit CreatureTest(const std::vector<std::string>& templates = {}) : PlayedTest(templates)
+    {
+        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        GoTo({4, 8});
+    }
+
+    // Its row says how strong it is; the template, what it is.
+    CMonsterRoot& Put(std::string_view szTemplate, int32_t nConfigID, glm::vec2 v2Pos)
+    {
+        sEntityMonsterBuild build(nConfigID);
+        build.bSaveToDB = false;
+        build.pScene = CGameWorld::Active()->GetCurScene();
+        CMonster& monster = *CMonster::create(build);
+        monster.Active();
+        engine::Object& worldRoot =
+            engine::FindAsset<engine::Template>(szTemplate)->Instantiate(monster.GetScene()->GetSceneGameObjRoot());
+        worldRoot.SetPosition(v2Pos);
+        CMonsterRoot& root = *worldRoot.GetBelow<CMonsterRoot>();
+        monster.BindGameObj(&worldRoot);
+        monster.BindMonsterRoot(&root);
+        root.AttachEntity(&monster);
+        if (auto* pData = root.GetObject().GetBelow<CMonsterBehaviorData>())
+            pData->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
+        root.Create();
+        Frames();
+        return root;
+    }
+    void GoTo(glm::vec2 v2Pos)
+    {
+        Ines().SetPlayerPos(v2Pos, true);
+        Frames();
+    }
+    static int HPOf(CEntityUnit& unit) { return unit.GetPart<CFightPart>()->GetCurHP(); }
+    static void Hit(CMonsterRoot& root, int nDamage)
+    {
+        sFightData blow;
+        blow.uAttackerUID = Ines().GetUID();
+        blow.nAttackValue = nDamage;
+        blow.v2AttackDir = {1, 0};
+        root.GetFightPart()->Hit(blow);
+    }
+    static float Between(const CMonsterRoot& root, glm::vec2 v2Pos)
+    {
+        return glm::distance(root.GetObject().Position(), v2Pos);
+    }
+    // Until something is so, ten seconds at most.
+    template <class Condition>
+    bool WaitUntil(Condition condition)
+    {
+        for (int i = 0; i < 600 && !condition(); ++i)
+            Frames();
+        return condition();
+    }
+};
