@@ -79,7 +79,8 @@ void CUI_Main_Setting::ShowPanel(ePanelType eType)
             m_dicOperate[i]->Show();
         else
             m_dicOperate[i]->Hide();
-        SelectTab(*GetNode("Panel_Toggle")->Find(Pages[i].szTab), bSelected);
+        if (engine::Object* pTab = Nodes::Find(GetNode("Panel_Toggle"), Pages[i].szTab))
+            SelectTab(*pTab, bSelected);
     }
 }
 

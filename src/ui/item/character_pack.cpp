@@ -1,5 +1,6 @@
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "entity/entity_system.h"
@@ -7,6 +8,7 @@
 #include "ui/item/container.h"
 #include "ui/item/item_detail.h"
 #include "ui/item/item_view.h"
+#include "ui/item/upgrade.h"
 
 namespace {
 
@@ -75,6 +77,10 @@ void CUI_Game_Character_OperateWarehouse::OnClickNode(uint64_t uUID)
         data.onClickUse = {*this, &Page::OnClickOperationUse};
     if (config.bCanRepair)
         data.onClickRepair = {*m_pWnd, &CUI_Game_Character::OnClickOperationRepair};
+    if (config.nUpgradeCreateMaterielID != 0)
+        data.onClickUpgrade = {*this, [this, uUID] {
+                                   ShowWnd(sUpgradeData{uUID, {*m_pWnd, &CUI_Game_Character::Refresh}});
+                               }};
     if (config.bCanDrop)
         data.onClickDrop = {*this, &Page::OnClickOperationDrop};
     m_pWnd->ShowDetail(std::move(data));

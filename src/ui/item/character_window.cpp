@@ -105,6 +105,8 @@ void CUI_Game_Character::OnClickToggleUp(ePanelType eType)
 
 void CUI_Game_Character::Refresh()
 {
+    if (!EntitySystem().GetDirector()->GetCurrentCharacter())
+        return Hide();
     for (size_t i = 0; i < std::size(PAGES); ++i) {
         if (PAGES[i].eType == m_ePanelType)
             m_arrayOperate[i]->Show();

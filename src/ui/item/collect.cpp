@@ -50,9 +50,11 @@ protected:
 private:
     void Refresh()
     {
-        const CContainer& drop = *GetDrop();
+        const CContainer* pDrop = GetDrop();
+        if (!pDrop)
+            return Hide();
         ShowPack(*this);
-        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(drop), drop.GetGridSize());
+        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), pDrop->GetGridSize());
     }
     void OnClickDropNode(uint64_t uUID)
     {

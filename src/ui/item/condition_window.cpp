@@ -69,14 +69,7 @@ class CUI_Game_Condition_Com : public CUI_Game_Condition<sConditionComData> {
         ShowPack(*this);
         GetNode<CUIConditionGroup>("Panel_Condition")->RefreshLines(m_pCurData->nConditionID);
     }
-    bool CanPay() override
-    {
-        std::string szReason;
-        const bool bHolds = CConditionGroup::Judge(m_pCurData->nConditionID, szReason);
-        if (!bHolds)
-            ShowErrorTips(szReason);
-        return bHolds;
-    }
+    bool CanPay() override { return ::CanPay(0, m_pCurData->nConditionID); }
     void Pay() override { CConditionGroup::Execute(m_pCurData->nConditionID); }
 };
 

@@ -20,9 +20,13 @@ struct sAction {
     bool bIsUse = false; // what such things are for
 };
 constexpr sAction ACTIONS[] = {
-    {"Bt_Use", &sItemDetailData::onClickUse, true},         {"Bt_Equip", &sItemDetailData::onClickEquip, true},
-    {"Bt_UnEquip", &sItemDetailData::onClickUnEquip, true}, {"Bt_Change", &sItemDetailData::onClickChange},
-    {"Bt_Repair", &sItemDetailData::onClickRepair},         {"Bt_Drop", &sItemDetailData::onClickDrop},
+    {"Bt_Use", &sItemDetailData::onClickUse, true},
+    {"Bt_Equip", &sItemDetailData::onClickEquip, true},
+    {"Bt_UnEquip", &sItemDetailData::onClickUnEquip, true},
+    {"Bt_Change", &sItemDetailData::onClickChange},
+    {"Bt_Repair", &sItemDetailData::onClickRepair},
+    {"Bt_Upgrade", &sItemDetailData::onClickUpgrade},
+    {"Bt_Drop", &sItemDetailData::onClickDrop},
 };
 
 } // namespace

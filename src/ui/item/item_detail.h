@@ -14,6 +14,7 @@ struct sItemDetailData {
     engine::Callback<void()> onClickUnEquip;
     engine::Callback<void()> onClickChange; // other ammunition
     engine::Callback<void()> onClickRepair;
+    engine::Callback<void()> onClickUpgrade;
     engine::Callback<void()> onClickDrop;
     engine::Callback<void()> onHide; // after the button's own
 };

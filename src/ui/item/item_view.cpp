@@ -5,9 +5,12 @@
 #include "core/game_config.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
+#include "data/table.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
+#include "parts/drawing_part.h"
+#include "script/condition_group.h"
 #include "ui/item/container.h"
 
 CPackPart_Director* GetDirectorPack()
@@ -76,6 +79,19 @@ void ShowCondition(engine::Object& root, const CMateriel& materiel)
         ->Get<engine::Text>()
         ->SetText(CStringFormat::GetStringAfterReplace(GetText(TEXT_CONDITION, szLeft, nNew)));
     ShowEndurance(*panel.Find("Slider_Endurance"), fLeft);
+}
+
+bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount)
+{
+    constexpr int32_t TEXT_NEEDS_DRAWING = 5012;
+    const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
+    std::string szReason;
+    if (pDrawing && !EntitySystem().GetDirector()->GetPart<CDrawingPart>()->HasDrawing(nDrawingID))
+        szReason = GetText(TEXT_NEEDS_DRAWING, pDrawing->szStringName);
+    else if (CConditionGroup::Judge(nConditionID, szReason, fCount))
+        return true;
+    ShowErrorTips(szReason);
+    return false;
 }
 
 void ShowDoneTips(std::string_view szText)

@@ -40,6 +40,10 @@ std::string GetText(int32_t nTextID, const Values&... values)
     return CStringFormat::Fill(CLanguageMgr::Instance().GetString(nTextID), values...);
 }
 
+// Whether the player knows the drawing (0: none is needed) and has what a group of conditions asks for. If not, a line says what
+// is missing.
+bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount = 1);
+
 // Lines in front of a window: what was done, and why something can't be.
 void ShowDoneTips(std::string_view szText);
 void ShowErrorTips(std::string_view szText);

@@ -2,12 +2,8 @@
 
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
-#include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
-#include "data/table.h"
-#include "engine/ui/text.h"
 #include "entity/entity_system.h"
-#include "parts/drawing_part.h"
 #include "script/condition_group.h"
 #include "ui/item/condition_list.h"
 #include "ui/item/item_view.h"
@@ -18,7 +14,7 @@ static const CWndMaker<CUI_Game_Repair> s_maker("UI_Game_Repair");
 namespace {
 
 constexpr float SECONDS = 3;
-enum eText : int32_t { Repaired = 1085, NothingToRepair = 1086, NeedsDrawing = 5012, Condition = 5017 };
+enum eText : int32_t { Repaired = 1085, NothingToRepair = 1086 };
 
 } // namespace
 
@@ -45,14 +41,10 @@ void CUI_Game_Repair::OnClickRepair()
     if (!pMateriel)
         return Hide();
     const sMaterielConfig& config = pMateriel->GetConfig();
-    const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(config.nDrawingID);
-    std::string szReason;
     if (pMateriel->GetEndurancePercent() >= 100)
         return ShowErrorTips(GetText(NothingToRepair));
-    if (pDrawing && !EntitySystem().GetDirector()->GetPart<CDrawingPart>()->HasDrawing(pDrawing->nID))
-        return ShowErrorTips(GetText(NeedsDrawing, pDrawing->szStringName));
-    if (!CConditionGroup::Judge(config.nRepairCondition, szReason))
-        return ShowErrorTips(szReason);
+    if (!CanPay(config.nDrawingID, config.nRepairCondition))
+        return;
     GetNode<CUIProgress>("Slider_Progress")->Begin(SECONDS, {*this, &CUI_Game_Repair::ExRepair});
     CAudioUtil::Instance().PlayUISound("sound_ui_create_weapon.mp3");
 }
@@ -60,7 +52,7 @@ void CUI_Game_Repair::OnClickRepair()
 void CUI_Game_Repair::ExRepair()
 {
     auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pCurData->uUID);
-    if (!pMateriel || !CConditionGroup::Judge(pMateriel->GetConfig().nRepairCondition))
+    if (!pMateriel || !CanPay(0, pMateriel->GetConfig().nRepairCondition))
         return;
     const sMaterielConfig& config = pMateriel->GetConfig();
     CConditionGroup::Execute(config.nRepairCondition);

@@ -209,9 +209,8 @@ void CUI_Game_WorkTable::OnClickMake()
     if (!pProduce)
         return;
     const sMaterielConfig& product = *Row(m_CurReceiptID);
-    std::string szReason;
-    if (!CConditionGroup::Judge(product.nCreateCondition, szReason, float(m_nCurCount)))
-        return ShowErrorTips(szReason);
+    if (!CanPay(0, product.nCreateCondition, float(m_nCurCount)))
+        return;
     if (GetDirectorPack()->GetCanAddNum(ePackType::Auto, product.nID) < m_nCurCount * pProduce->nProductNum)
         return ShowErrorTips(GetText(NoRoom));
     GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::OnExCreate});
@@ -224,8 +223,7 @@ void CUI_Game_WorkTable::OnExCreate()
 {
     const sProduceConfig* pProduce = GetProduce();
     const sMaterielConfig& product = *Row(m_CurReceiptID);
-    std::string szReason;
-    if (!pProduce || !CConditionGroup::Judge(product.nCreateCondition, szReason, float(m_nCurCount)))
+    if (!pProduce || !CanPay(0, product.nCreateCondition, float(m_nCurCount)))
         return;
     const int32_t nNum = m_nCurCount * pProduce->nProductNum;
     GetDirectorPack()->AddMateriel(ePackType::Auto, product.nID, nNum, 100, true);
