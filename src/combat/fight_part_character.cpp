@@ -2,6 +2,8 @@
 
 #include "combat/buff_part.h"
 #include "core/game_config.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "entity/character.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
@@ -19,6 +21,8 @@ void CFightPart_Character::Hit(const sFightData& data)
     CFightPart::Hit(data);
     if (IsDead())
         return;
+    if (auto* pScreen = CUIMgr::GetInstance().GetWnd<IScreenEffect>(CUIDefine::UI_Game_ScreenEffect))
+        pScreen->ShowBloodEffect(IScreenEffect::eBloodStrength(std::max(1, int32_t(data.eStrength))));
     ReduceHP(CalculateHitReduceHP(data), &data);
 }
 

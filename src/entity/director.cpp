@@ -25,11 +25,11 @@ const CWorldBuildStep s_step(eWorldBuild::Director, [](CGameWorld& world) {
 bool CDirector::OnCreate(const sEntityBaseBuild&)
 {
     EntitySystem().SetDirector(this);
+    SetPropNum(CPropValue::Original, DirectorField_GoOutSpeed, DGameConfig::nDefaultGoOutSpeed);
+    SetPropNum(CPropValue::Original, DirectorField_PackSize, DGameConfig::nDefaultDirectorPackSize);
     BindPart(WorldPart_PackPart);
     for (int32_t nPart = DirectorPart_Begin; nPart < DirectorPart_End; ++nPart)
         BindPart(nPart);
-    SetPropNum(CPropValue::Original, DirectorField_GoOutSpeed, DGameConfig::nDefaultGoOutSpeed);
-    SetPropNum(CPropValue::Original, DirectorField_PackSize, DGameConfig::nDefaultDirectorPackSize);
 
     const CGameWorld* pWorld = CGameWorld::Active();
     const sDBGameWorld* pDB = pWorld ? pWorld->GetDBInBuild() : nullptr;

@@ -49,6 +49,17 @@ public:
     {
         return Find<Entity>(m_EntityMgr[eType], nKey);
     }
+    // The oldest of a kind with this row.
+    template <class Entity>
+    Entity* FindFirst(eEntityMgrType eType, int32_t nConfigID) const
+    {
+        for (const auto& [nKey, pEntity] : m_EntityMgr[eType]) {
+            Entity* pFound = pEntity->GetConfigID() == nConfigID ? dynamic_cast<Entity*>(pEntity) : nullptr;
+            if (pFound)
+                return pFound;
+        }
+        return nullptr;
+    }
     void ReleaseKind(eEntityMgrType eType) { ReleaseAll(m_EntityMgr[eType]); }
     // Live: who releases entities on the way walks a copy.
     const EntityMap& GetAllEntityMgr(eEntityMgrType eType) const { return m_EntityMgr[eType]; }

@@ -1,5 +1,6 @@
 #include "entity/entity_unit.h"
 
+#include "core/ui/head_talk.h"
 #include "data/save_records.h"
 #include "entity/part_needs.h"
 #include "entity/scene.h"
@@ -25,6 +26,11 @@ bool CEntityUnit::OnCreate(const sEntityBaseBuild& build)
     CEntityWorld::OnCreate(build);
     BindPart(UnitPart_BuffPart);
     return true;
+}
+
+CUIHeadTalk* CEntityUnit::GetHeadTalk() const
+{
+    return m_pGameObj ? m_pGameObj->GetBelow<CUIHeadTalk>() : nullptr;
 }
 
 int32_t CEntityUnit::GetMaxHP() const

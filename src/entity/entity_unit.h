@@ -6,6 +6,7 @@
 #include <glm/vec2.hpp>
 
 class CScene;
+class CUIHeadTalk;
 
 // An entity that stands in a scene: furniture, scene objects and units.
 class CEntityWorld : public CSavedLevel<CEntityBase, WorldField_SaveBegin, WorldField_SaveEnd> {
@@ -35,6 +36,8 @@ public:
     engine::Object* GetTransform() const override { return m_pGameObj.Get(); }
     virtual float GetColliderRadius() const { return 0; } // of the body that is hit
     virtual int32_t GetCamp() const { return 0; }         // its side
+    // Its speech bubble, while it is seen.
+    virtual CUIHeadTalk* GetHeadTalk() const;
 
     // Whoever shows it in a scene gives it its body.
     void BindGameObj(engine::Object* pGameObj) { m_pGameObj = pGameObj; }

@@ -130,3 +130,11 @@ struct IOnScreenPart {
 protected:
     ~IOnScreenPart() = default;
 };
+
+// Part of a thing that is not always there.
+struct IVisiblePart {
+    virtual bool GetVisible() const = 0;
+
+protected:
+    ~IVisiblePart() = default;
+};

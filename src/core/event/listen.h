@@ -40,6 +40,15 @@ engine::Token On(Owner& owner, Method method, int32_t nSrcID = BaseCore::CEventE
         [&owner, method](const BaseCore::CEventData& data) { detail::CallMethod(owner, method, *data.Get<eEvent>()); });
 }
 
+// After any of these events, for those who only look again at what may have changed:
+//
+//   OnAny<eMSG::Game_Director_AcceptTask, eMSG::Game_Director_FinishTask>(*this, &CBadge::Refresh);
+template <eMSG::EVENT... eEvents, class Owner, class Method>
+void OnAny(Owner& owner, Method method)
+{
+    (On<eEvents>(owner, method), ...);
+}
+
 // For those who learn from content what to wait for. The method takes a BaseCore::CEventData.
 template <class Owner, class Method>
 engine::Token On(eMSG::EVENT eEvent, Owner& owner, Method method)

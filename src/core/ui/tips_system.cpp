@@ -20,6 +20,12 @@ void CTipsSystem::ShowWndTips(eTipsUrgentType eType, std::string_view szTitle, s
         pWnd->ShowTips(eType, szTitle, szText, std::move(onClickYes), std::move(onClickNo), eAnchor);
 }
 
+void CTipsSystem::PlayCommonTips(eCommonTipType eType, int32_t nID, int32_t nNum)
+{
+    if (auto* pWnd = CUIMgr::GetInstance().GetWnd<ICommonTips>(CUIDefine::UI_Game_CommonTips))
+        pWnd->PlayTips(eType, nID, nNum);
+}
+
 void CTipsSystem::ShowCharacterPermanentTips(eTipsUrgentType eType, std::string_view szText)
 {
     if (ICharacterTips* pTips = GetCharacterTips())

@@ -22,6 +22,22 @@ struct IWndTips {
                           eTipsAnchor eAnchor) = 0;
 };
 
+// The window UI_Game_CommonTips: notes that take turns. The id is that of the row that the note is about.
+enum class eCommonTipType : int32_t {
+    Event = 0,
+    EventArea = 1,
+    Materiel = 2,
+    TaskAccept = 3,
+    TaskFinish = 4,
+    LearnBlueprint = 5,
+    TakeBackMateriel = 6,
+    Achieve = 7,
+};
+struct ICommonTips {
+    virtual ~ICommonTips() = default;
+    virtual void PlayTips(eCommonTipType eType, int32_t nID, int32_t nNum) = 0;
+};
+
 // Who shows tips at the player's character.
 struct ICharacterTips {
     virtual ~ICharacterTips() = default;
@@ -41,6 +57,8 @@ public:
     void ShowWndTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
                      engine::Callback<void()> onClickYes = {}, engine::Callback<void()> onClickNo = {},
                      eTipsAnchor eAnchor = eTipsAnchor::MiddleCenter);
+    // Something worth remembering has happened.
+    void PlayCommonTips(eCommonTipType eType, int32_t nID, int32_t nNum = 1);
 
     // A line at the character that stays until it is hidden or replaced, and notes at the side of the screen.
     void ShowCharacterPermanentTips(eTipsUrgentType eType, std::string_view szText);

@@ -3,9 +3,11 @@
 #include "core/ui/ui_define.h"
 #include "engine/object/callback.h"
 
+#include <glm/vec2.hpp>
+
 #include <string>
 
-// How the common windows cover the screen and set a scene for the player. The records stand here because scripts, which lie
+// How windows cover the screen and set a scene for the player. The records stand here because scripts and fights, which lie
 // below the windows, use them too. Each window hides by itself, but for the plot window.
 //
 //   ShowWnd(sLoadingData{{*this, &CWorld::ChangeScene}}); // core/ui/ui_mgr.h
@@ -52,4 +54,20 @@ struct ICinematicBars {
     virtual ~ICinematicBars() = default;
     virtual void FadeIn(bool bImmediately) = 0;
     virtual void FadeOut(bool bImmediately) = 0;
+};
+
+// UI_Game_ScreenEffect.
+struct IScreenEffect {
+    enum eBloodStrength : int32_t { Slight = 1, Normal = 2, Heavy = 3 };
+
+    virtual ~IScreenEffect() = default;
+    virtual void ShowBloodEffect(eBloodStrength eStrength) = 0;
+};
+
+// UI_Game_TrackPosition: arrows at the edge of the screen, each to a place of the world that lies beyond it.
+struct ITrackPosition {
+    virtual ~ITrackPosition() = default;
+    // The arrow's number, to take it away by; 0 when there is none.
+    virtual int32_t InsertNode(glm::vec2 v2TargetPos, std::string_view szIcon) = 0;
+    virtual void RemoveNode(int32_t nIndex) = 0;
 };

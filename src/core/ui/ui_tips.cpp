@@ -5,6 +5,8 @@
 #include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/tween/tween.h"
+#include "engine/tween/tween_to.h"
 #include "engine/ui/text.h"
 
 static void SetTipsText(engine::Text* pText, eTipsUrgentType eType, std::string_view szText)
@@ -105,6 +107,50 @@ void CUITipsItem::OnFrame()
 }
 
 static const engine::Registered<CUITipsItem> s_item;
+
+// --- What was found
+
+void CPlayerSideTips::OnCreated()
+{
+    for (CPlayerSideTipsItem* pItem : GetObject().GetAllBelow<CPlayerSideTipsItem>()) {
+        m_arrayItems.emplace_back(pItem);
+        pItem->Hide();
+    }
+}
+
+void CPlayerSideTips::AddTips(std::string_view szText)
+{
+    const auto isIdle = [](const auto& pItem) { return !pItem->GetObject().IsActive(); };
+    const auto found = std::ranges::find_if(m_arrayItems, isIdle);
+    if (found != m_arrayItems.end())
+        (*found)->Show(szText);
+}
+
+void CPlayerSideTipsItem::OnCreated()
+{
+    m_v2DefaultPos = GetObject().GetRect()->AnchoredPosition();
+}
+
+void CPlayerSideTipsItem::Show(std::string_view szText)
+{
+    constexpr float FROM = 25, SECONDS = 0.5f;
+    GetObject().SetActive(true);
+    if (auto* pText = GetObject().NeedBelow<engine::Text>())
+        pText->SetText(szText);
+    for (engine::Graphic* pGraphic : GetObject().GetAllBelow<engine::Graphic>())
+        pGraphic->SetAlpha(1);
+    for (engine::Tween* pTween : GetObject().GetAllBelow<engine::Tween>())
+        pTween->Play();
+    GetObject().GetRect()->SetAnchoredPosition(m_v2DefaultPos + glm::vec2(FROM, 0));
+    engine::TweenTo(GetObject(), engine::TweenKind::AnchoredX, m_v2DefaultPos.x, SECONDS);
+}
+
+static const engine::Registered<CPlayerSideTips> s_sideTips;
+void Register(engine::ClassOf<CPlayerSideTipsItem>& c)
+{
+    c.Operation("Hide", &CPlayerSideTipsItem::Hide);
+}
+static const engine::Registered<CPlayerSideTipsItem> s_sideTipsItem;
 
 // --- A message that stays
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+class CPlayerSideTipsItem;
 class CUITipsItem;
 
 // Shows short messages that rise and fade. The newest stands at the bottom and pushes the older ones up.
@@ -42,6 +43,30 @@ private:
     engine::Ref<CUITipsGroup> m_pMaster;
     float m_fDestroyDistance = 0;
     float m_fSpeed = 0;
+};
+
+// Lines that slide in beside the player: what one has found. There are as many as its template has; while all of them show,
+// a new one is dropped.
+class CPlayerSideTips : public engine::Component {
+public:
+    void AddTips(std::string_view szText);
+
+    void OnCreated() override;
+
+private:
+    std::vector<engine::Ref<CPlayerSideTipsItem>> m_arrayItems;
+};
+
+// One of them. Its template says when it hides.
+class CPlayerSideTipsItem : public engine::Component {
+public:
+    void Show(std::string_view szText);
+    void Hide() { GetObject().SetActive(false); }
+
+    void OnCreated() override;
+
+private:
+    glm::vec2 m_v2DefaultPos{0, 0};
 };
 
 // A label with a message that stays.

@@ -1,4 +1,6 @@
-#include "core/text/language_mgr.h"
+#include "combat/buff_part.h"
+#include "combat/fight_part.h"
+#include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "data/table.h"
@@ -7,12 +9,15 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
-#include "entity/director.h"
+#include "entity/alive_state.h"
 #include "entity/game_world.h"
-#include "entity/part_needs.h"
+#include "entity/monster.h"
+#include "entity/played.h"
 #include "entity/player_root.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
+#include "plots/finders.h"
+#include "script/action_group.h"
 
 namespace {
 
@@ -48,24 +53,10 @@ const CWndMaker<CUI_Game_GM> s_maker(CUIDefine::UI_Game_GM, "UI_Game_Game");
 
 // --- What the orders do
 
-CPackPart_Director* Pack()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetPart<CPackPart_Director>() : nullptr;
-}
-
-template <class Part>
-Part* CharacterPart()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-    return pCharacter ? pCharacter->GetPart<Part>() : nullptr;
-}
-
 // So many into the warehouse, and as many into the bag.
 bool AddGoods(int nID, int nNum)
 {
-    CPackPart_Director* pPack = Pack();
+    CPackPart_Director* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack || !Table<CMaterielConfigLoader>().GetConfig(nID) || nNum < 0 ||
         pPack->GetCanAddNum(ePackType::Auto, nID) < nNum)
         return false;
@@ -77,7 +68,7 @@ bool AddGoods(int nID, int nNum)
 // A stack of a hundred of everything, however many there can be.
 bool AddAllGoods()
 {
-    CPackPart_Director* pPack = Pack();
+    CPackPart_Director* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack)
         return false;
     for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllConfig()) {
@@ -93,7 +84,7 @@ bool AddAllGoods()
 
 bool AddAllDrawing()
 {
-    CPackPart_Director* pPack = Pack();
+    CPackPart_Director* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack)
         return false;
     for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllConfig()) {
@@ -106,7 +97,7 @@ bool AddAllDrawing()
 // Through walls, and back to walking round them.
 bool SwitchCollider()
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
+    const CDirector* pDirector = Played::Director();
     const engine::Object* pRoot = pDirector ? pDirector->GetPlayerWorldRoot() : nullptr;
     if (!pRoot)
         return false;
@@ -125,8 +116,7 @@ bool Save()
 
 bool AddGameTime(int nMinutes)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    CClockPart* pClock = pDirector ? pDirector->GetPart<CClockPart>() : nullptr;
+    CClockPart* pClock = Played::DirectorPart<CClockPart>();
     if (!pClock || nMinutes < 0)
         return false;
     pClock->AddTime(CGameTime(nMinutes * CGameTime::MINUTE));
@@ -160,12 +150,73 @@ bool SetTimeScale(float fScale)
     return true;
 }
 
+bool AddBuff(int nBuffID)
+{
+    auto* pBuffs = Played::CharacterPart<CBuffPart>();
+    if (pBuffs)
+        pBuffs->AddBuff(nBuffID);
+    return pBuffs;
+}
+
+bool RemoveBuff(int nBuffID)
+{
+    auto* pBuffs = Played::CharacterPart<CBuffPart>();
+    if (pBuffs)
+        pBuffs->RemoveBuff(nBuffID);
+    return pBuffs;
+}
+
+bool RemoveAllBuffs()
+{
+    const auto* pBuffs = Played::CharacterPart<CBuffPart>();
+    std::vector<int32_t> listBuff;
+    for (const CBuff* pBuff : pBuffs ? pBuffs->GetAllBuff(true) : std::vector<CBuff*>())
+        listBuff.push_back(pBuff->GetConfig().nID);
+    return std::ranges::count_if(listBuff, RemoveBuff) > 0;
+}
+
 bool FillHP()
 {
-    IFightPart* pFight = CharacterPart<IFightPart>();
+    auto* pFight = Played::CharacterPart<CFightPart>();
     if (pFight)
         pFight->FillHP();
     return pFight;
+}
+
+bool FillHungry()
+{
+    auto* pLife = Played::CharacterPart<CLifePart>();
+    if (pLife)
+        pLife->AddCurHungry(pLife->GetMaxHungry());
+    return pLife;
+}
+
+bool FillAll()
+{
+    return FillHP() && FillHungry();
+}
+
+bool DoActions(int nGroupID)
+{
+    const CDirector* pDirector = Played::Director();
+    const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    if (pMain)
+        CActionFactory::ExAction(nGroupID, pMain->GetUID());
+    return pMain;
+}
+
+// A person or a monster comes back to life, by way of all that lies between.
+bool Revive(int nConfigID)
+{
+    auto* pUnit = FindFirst<CMonster>(CEntitySystem::NPC, nConfigID);
+    if (!pUnit)
+        pUnit = FindFirst<CMonster>(CEntitySystem::Monster, nConfigID);
+    if (!pUnit)
+        return false;
+    constexpr int32_t STATES = 3;
+    for (int32_t i = 0; i < STATES && pUnit->GetCurAliveStateEnum() != eMonsterAliveState::Live; ++i)
+        pUnit->GetCurAliveState()->Exit();
+    return true;
 }
 
 bool CUI_Game_GM::OnLoadWidget()
@@ -180,6 +231,13 @@ bool CUI_Game_GM::OnLoadWidget()
     Order("Bt_Save", Save);
     Order("Bt_Collider", SwitchCollider);
     Order("Bt_AddPropHP", FillHP);
+    Order("Bt_AddPropHungry", FillHungry);
+    Order("Bt_AddPropAll", FillAll);
+    Order("Bt_AddBuff", AddBuff, "InputField_AddBuffID");
+    Order("Bt_RemoveBuff", RemoveBuff, "InputField_RemoveBuffID");
+    Order("Bt_RemoveBuffAll", RemoveAllBuffs);
+    Order("Bt_Action", DoActions, "InputField_ActionID");
+    Order("Bt_MonsterAlive", Revive, "InputField_MonsterAlive");
     return true;
 }
 
@@ -191,8 +249,7 @@ bool CUI_Game_GM::OnShowPre()
         {"Lb_CurATK_Max", CharacterField_Fight_AttackPower_Max},
         {"Lb_CurATK_Range", CharacterField_Fight_AttackRange},
     };
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    const CCharacter* pCharacter = Played::Character();
     for (const auto& [szLabel, nSlot] : Values) {
         if (pCharacter)
             GetNode<engine::Text>(szLabel)->SetText(

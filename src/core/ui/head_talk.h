@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/object/component.h"
+
+#include <string>
+#include <vector>
+
+// The speech bubble over somebody in the world. It says one line after another and hides when it is done:
+//
+//   if (CUIHeadTalk* pHeadTalk = pUnit->GetHeadTalk())
+//       pHeadTalk->PlayImediately({szText});
+class CUIHeadTalk : public engine::Component {
+public:
+    struct sTalkData {
+        std::string szText;
+        float fDelayTime = 0; // seconds before it shows
+        float fKeepTime = 0;  // and for which it stays; 0: the usual time
+    };
+
+    // Takes the place of what it was saying: whoever waited for the end of that is told now. Play() begins.
+    void PushContent(std::vector<sTalkData> listData, engine::Callback<void()> onEndCallback = {});
+    void Play();
+    void PlayImediately(const sTalkData& data, engine::Callback<void()> onEndCallback = {})
+    {
+        PushContent({data}, std::move(onEndCallback));
+        Play();
+    }
+
+    void OnCreated() override;
+    void OnDisabled() override { CancelCalls(); }
+
+private:
+    friend void Register(engine::ClassOf<CUIHeadTalk>&);
+    static constexpr float DEFAULT_TIME = 4;
+    static constexpr float MOST_WIDTH = 340; // of a line; longer texts have several
+
+    void OnEnd();
+
+    std::vector<sTalkData> m_listTalkData; // still to be said
+    engine::Callback<void()> m_onEndCallback;
+};

@@ -1,0 +1,36 @@
+#include "core/event/listen.h"
+#include "core/text/language_mgr.h"
+#include "core/text/string_format.h"
+#include "engine/object/register.h"
+#include "engine/ui/text.h"
+#include "entity/played.h"
+#include "parts/clock_part.h"
+
+// Day and hour of the world. It moves by half an hour.
+class CUIClock : public engine::Component {
+public:
+    void OnStart() override
+    {
+        CClockPart* pClock = Played::DirectorPart<CClockPart>();
+        if (!pClock)
+            return;
+        pClock->EachHalfHour(*this, &CUIClock::OnClockGap);
+        On<eMSG::Game_GameTime_Change>(*this, &CUIClock::UpdateView);
+        UpdateView();
+    }
+
+private:
+    void OnClockGap(int32_t) { UpdateView(); }
+    void UpdateView()
+    {
+        constexpr int32_t FORMAT = 5003;
+        const CClockPart* pClock = Played::DirectorPart<CClockPart>();
+        if (!pClock)
+            return;
+        const CGameTime time = pClock->GetTime();
+        GetObject().Find("Lb_Time")->Get<engine::Text>()->SetText(
+            CStringFormat::Fill(CLanguageMgr::Instance().GetString(FORMAT), time.GetDay(),
+                                fmt::format("{:02}", time.GetHour() % 24), fmt::format("{:02}", time.GetMin() % 60)));
+    }
+};
+static const engine::Registered<CUIClock> s_clock;

@@ -1,0 +1,46 @@
+#include "core/ui/head_talk.h"
+#include "engine/ui/text.h"
+#include "support/world_test.h"
+
+namespace {
+
+// Says line after line, each after its pause, and tells once that it is done; whoever interrupts it tells that, too.
+TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
+{
+    engine::Object& root = Make("<template name='t'><o><o name='Bubble' size='10 10'><CUIHeadTalk/>"
+                                "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");
+    auto& bubble = *root.GetBelow<CUIHeadTalk>();
+    const auto said = [&] {
+        return bubble.GetObject().IsActive() ? root.GetBelow<engine::Text>()->GetText() : std::string("-");
+    };
+    std::string ended;
+    const auto tell = [&](std::string name) {
+        return engine::Callback<void()>(root, [&ended, name] { ended += name; });
+    };
+    EXPECT_EQ(said(), "-");
+
+    bubble.PushContent({{"one", 0, 2}, {"two", 1, 0}}, tell("a"));
+    bubble.Play();
+    EXPECT_EQ(said(), "one");
+    Seconds(2.1f);
+    EXPECT_EQ(said(), "-");
+    Seconds(1);
+    EXPECT_EQ(said(), "two");
+    Seconds(3.8f);
+    EXPECT_EQ(said(), "two") << "four seconds are usual";
+    EXPECT_EQ(ended, "");
+    Seconds(0.3f);
+    EXPECT_EQ(said(), "-");
+    EXPECT_EQ(ended, "a");
+
+    bubble.PlayImediately({"three"}, tell("b"));
+    bubble.PlayImediately({"four"}, tell("c"));
+    EXPECT_EQ(said(), "four");
+    EXPECT_EQ(ended, "ab");
+    root.SetActive(false);
+    root.SetActive(true);
+    Seconds(5);
+    EXPECT_EQ(ended, "ab") << "whoever was switched off in the middle of it hasn't finished";
+}
+
+} // namespace

@@ -1,0 +1,129 @@
+#include "combat/buff_part.h"
+#include "combat/fight_part.h"
+#include "core/ui/ui_img_prop.h"
+#include "core/ui/ui_stage.h"
+#include "engine/app/random.h"
+#include "engine/draw/camera.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "support/played_test.h"
+
+namespace {
+
+class HudTest : public PlayedTest {
+protected:
+    HudTest() : PlayedTest({R"(<template name="hud"><use t="hud"/></template>)"})
+    {
+        Leave();
+        engine::FindAsset<engine::Template>("hud")->Instantiate(engine::Object::FindRoot("LayoutMgr"));
+        Launch();
+    }
+    static CBuffPart& Buffs() { return *Ines().GetPart<CBuffPart>(); }
+    static engine::Color ColorOf(std::string_view path)
+    {
+        return engine::FindShown(path)->Get<engine::Image>()->GetColor();
+    }
+};
+
+TEST_F(HudTest, WhatIsLowShowsInAnotherColourAndBeats)
+{
+    using Prop = CUIDefine::sImgProp;
+    auto& fight = *Ines().GetPart<CFightPart>();
+    const auto isBeating = [] { return engine::FindShown("Panel_Prop_HP/Img_Add")->Get<engine::Tween>()->IsPlaying(); };
+    EXPECT_EQ(TextOf("Panel_Prop_HP/Lb_PropText"), "240/240");
+    for (const int hp : {81, 80, 1}) {
+        fight.ReduceHP(fight.GetCurHP() - hp);
+        EXPECT_EQ(TextOf("Panel_Prop_HP/Lb_PropText"), fmt::format("{}/240", hp));
+        EXPECT_EQ(ColorOf("Slider_HP/Fill"), hp > 80 ? Prop::hpBarNormalColor : Prop::hpBarLowColor);
+        EXPECT_EQ(isBeating(), hp <= 80);
+    }
+    Seconds(0.3f);
+    EXPECT_NEAR(engine::FindShown("Slider_HP")->Get<engine::Slider>()->Value(), 1 / 240.0f, 0.001f);
+    EXPECT_EQ(ColorOf("Slider_Hungry/Fill"), Prop::hpBarNormalColor);
+    fight.FillHP();
+    EXPECT_FALSE(isBeating());
+}
+
+// What is new is shown larger, one after the other, unless it has gone by then.
+TEST_F(HudTest, StatesComeInTheirOrderAndGo)
+{
+    constexpr int TEA = 1002, FEVER = 1004, BLEEDING = 1001;
+    const auto shown = [] {
+        std::string all;
+        for (const engine::Object& node : engine::FindShown("Buffs/Row")->Children())
+            all += engine::ShownText(node) + ' ';
+        return all;
+    };
+    for (const int buff : {TEA, FEVER, BLEEDING})
+        Buffs().AddBuff(buff);
+    EXPECT_EQ(shown(), "Tea Fever Bleeding ");
+    Seconds(0.5f);
+    EXPECT_EQ(TextOf("Panel_NewBuffTips/Lb_BuffName"), "Tea");
+    Buffs().RemoveBuff(FEVER);
+    EXPECT_EQ(shown(), "Tea Bleeding ");
+    Seconds(1.8f);
+    EXPECT_EQ(TextOf("Panel_NewBuffTips/Lb_BuffName"), "Bleeding");
+    Seconds(2);
+    EXPECT_FALSE(IsSeen("Panel_NewBuffTips"));
+}
+
+TEST_F(HudTest, ALongPressTellsMoreOfAState)
+{
+    constexpr int FEVER = 1004;
+    Buffs().AddBuff(FEVER);
+    Frames();
+    const engine::Object& node = *engine::FindShown("Buffs/Row")->Child(0);
+    const glm::vec2 place = engine::Canvas::RootOf(node)->ToScreen(node.Position());
+    engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, place});
+    Seconds(0.5f);
+    EXPECT_EQ(TextOf("UI_Game_FlowBuff/Lb_Name"), "Fever");
+    engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, 0, place});
+    Frames();
+    EXPECT_FALSE(IsSeen("UI_Game_FlowBuff"));
+}
+
+TEST_F(HudTest, BloodSplashesWhereThereIsNone)
+{
+    auto& effect = *CUIMgr::GetInstance().GetWnd<IScreenEffect>(CUIDefine::UI_Game_ScreenEffect);
+    const auto* fog = engine::FindShown("Panel_Blood")->Get<engine::CanvasGroup>();
+    const auto splashes = engine::FindShown("Panel_SideBlood")->GetAllBelow<engine::Image>();
+    const auto seen = [&] { return std::ranges::count_if(splashes, [](auto* one) { return one->Alpha() > 0; }); };
+    EXPECT_EQ(seen(), 0);
+    for (int i = 1; i <= int(splashes.size()); ++i) {
+        effect.ShowBloodEffect(IScreenEffect::Heavy);
+        EXPECT_EQ(seen(), i);
+    }
+    EXPECT_EQ(fog->Alpha(), 1);
+    effect.ShowBloodEffect(IScreenEffect::Slight);
+    EXPECT_FLOAT_EQ(fog->Alpha(), 1 / 3.0f);
+    Seconds(0.7f);
+    EXPECT_EQ(fog->Alpha(), 0);
+    Seconds(4);
+    EXPECT_EQ(seen(), 0);
+}
+
+TEST_F(HudTest, ArrowsPointToWhatLiesBeyondTheScreen)
+{
+    engine::Camera& camera = engine::Object::Make("camera").Add<engine::Camera>();
+    camera.SetSize(5);
+    auto& track = *CUIMgr::GetInstance().GetWnd<ITrackPosition>(CUIDefine::UI_Game_TrackPosition);
+    const int right = track.InsertNode({50, 0}, "new_ui_caozuo_bodeng.png");
+    const int above = track.InsertNode({0, 50}, "new_ui_caozuo_bodeng.png");
+    const int here = track.InsertNode({1, 1}, "new_ui_caozuo_bodeng.png");
+    EXPECT_EQ((std::array{right, above, here}), (std::array{1, 2, 3}));
+    Frames();
+    const engine::Object& window = *CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_TrackPosition)->GetRootNode();
+    const glm::vec2 half = window.GetRect()->Size() / 2.0f;
+    const engine::Rect& arrow = *window.Child(0)->GetRect();
+    EXPECT_NEAR(arrow.AnchoredPosition().x, half.x - arrow.Width() / 2, 1);
+    EXPECT_NEAR(window.Child(1)->GetRect()->AnchoredPosition().y, half.y - arrow.Width() / 2, 1);
+    EXPECT_NEAR(window.Child(1)->Find("Img_Arrow")->LocalRotation(), 90, 0.1f);
+    EXPECT_FALSE(window.Child(2)->IsActive());
+
+    track.RemoveNode(right);
+    EXPECT_EQ(track.InsertNode({0, 0}, ""), right);
+}
+
+} // namespace
