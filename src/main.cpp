@@ -7,7 +7,6 @@
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"
-#include "engine/draw/font.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
@@ -18,7 +17,6 @@
 namespace {
 
 constexpr const char* FIRST_SCENE = "SplashScene";
-constexpr const char* FONT = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
 struct Options {
     std::filesystem::path content;
@@ -78,8 +76,6 @@ int Play(const Options& options)
     }
     profile.Apply();
     OpenContent(options.content);
-    const auto font = engine::Font::Open(FONT);
-    engine::Font::SetDefault(font.get());
     engine::World::Get().LoadScene(FIRST_SCENE);
 
     engine::Script script(app, options.pictures);

@@ -18,6 +18,9 @@ private:
 // is told once; those who begin another clip bring their own callbacks, or none.
 class CAnimationEvent : public engine::Component {
 public:
+    // Asks the animator for this and nothing else. What plays already goes on.
+    void Play(std::string_view szParameter, float fSpeed, engine::Callback<void()> onEvent = {},
+              engine::Callback<void()> onEnd = {});
     void SetEventCallback(engine::Callback<void()> callback) { m_callbackEvent = std::move(callback); }
     void SetEndCallback(engine::Callback<void()> callback) { m_callbackEnd = std::move(callback); }
 

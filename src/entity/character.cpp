@@ -56,7 +56,7 @@ bool CCharacter::OnCreate(const sEntityBaseBuild& build)
     for (const int32_t nPart :
          {int32_t(WorldPart_EquipmentPart), int32_t(CharacterPart_Input), int32_t(WorldPart_ViewPart),
           int32_t(CharacterPart_IndicatorPart), int32_t(CharacterPart_LifePart), int32_t(UnitPart_FightPart),
-          int32_t(CharacterPart_Audiopart)})
+          int32_t(CharacterPart_Audiopart), int32_t(CharacterPart_States)})
         BindPart(nPart);
     Restore(*this, &sDBGameWorld::list_DBCharacter, [this](sDBCharacter& record) { FillNewRecord(record); });
     EnterSave();

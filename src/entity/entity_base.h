@@ -62,6 +62,7 @@ enum eEntityCharacterPart : int32_t {
     CharacterPart_IndicatorPart,
     CharacterPart_LifePart,
     CharacterPart_Audiopart,
+    CharacterPart_States,
     CharacterPart_End,
 };
 enum eEntityDirectorPart : int32_t {

@@ -18,9 +18,31 @@ protected:
     ~IFightPart() = default;
 };
 
+// How hard and how wide a character strikes, as the player drew and aimed.
+struct sAttackChargeData {
+    float fCurAngle = 0;      // degrees: the opening of a blow, the spread of a shot
+    float fChargePercent = 0; // 0 to 1
+};
+
+// What a character does with the thing in its hand, at the moment when its clip says so.
+struct IAttackPart {
+    static constexpr int32_t SLOT = UnitPart_FightPart;
+    virtual void ExAttack(const sAttackChargeData& data) = 0;
+    virtual void OnAttackEnd() = 0; // the weapon wears, if it struck
+    // Sets a trap or an explosive down at its feet, or throws it. False when the thing can't be made; it isn't used up here.
+    virtual bool Place(const sMaterielConfig& config) = 0;
+    virtual bool Throw(const sMaterielConfig& config, glm::vec2 v2Target) = 0;
+
+protected:
+    ~IAttackPart() = default;
+};
+
 struct ILifePart {
     static constexpr int32_t SLOT = CharacterPart_LifePart;
     virtual int32_t GetMaxHungry() const = 0;
+    virtual int32_t GetCurEnergy() const = 0;
+    virtual void ReduceCurEnergy(int32_t nValue) = 0;
+    virtual void ResetAddEnergyGap() = 0; // the rest that it takes to get it back begins anew
 
 protected:
     ~ILifePart() = default;

@@ -1,9 +1,11 @@
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
+#include "engine/asset/bake_font.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/asset/bake_sounds.h"
 #include "engine/asset/synth.h"
 #include "engine/audio/sound_reader.h"
+#include "engine/draw/font.h"
 #include "engine/video/video_clip.h"
 
 #include <gmock/gmock.h>
@@ -52,6 +54,24 @@ std::vector<uint32_t> ReadPng(const fs::path& file)
     std::vector<uint32_t> pixels(image.width * image.height);
     png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr);
     return pixels;
+}
+
+TEST_F(Bake, AFontHasLettersOfItsOwnForTheGamesTextsAndOthersForAllElse)
+{
+    Write("texts.xml", "一");
+    const auto file = BakeFont(root / "in/texts.xml", 2, root / "cache");
+    ASSERT_TRUE(file);
+    const auto font = Font::Load("cn", ReadFile(*file));
+    ASSERT_TRUE(font);
+    std::vector<bool> own;
+    for (const std::string letter : {"一", "a", "二", "龘"})
+        own.push_back(font->Shape(letter)[0].glyph != font->Shape(letter, true)[0].glyph);
+    EXPECT_EQ(own, (std::vector{true, true, false, false}));
+    std::vector<uint32_t> begins;
+    for (const Font::Letter& letter : font->Shape("一二龘a"))
+        begins.push_back(letter.begin);
+    EXPECT_EQ(begins, (std::vector<uint32_t>{0, 3, 6, 9}));
+    EXPECT_FALSE(Font::Load("cn", "no font"));
 }
 
 TEST_F(Bake, PutsAFolderIntoOneAtlasWithoutBleeding)

@@ -7,6 +7,7 @@
 #include "engine/anim/controller.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
+#include "engine/asset/bake_font.h"
 #include "engine/asset/bake_light.h"
 #include "engine/asset/bake_sounds.h"
 #include "engine/asset/record.h"
@@ -70,6 +71,7 @@ bool Packer::Pack()
     AddPictures();
     AddSoundsAndFilms();
     AddTexts();
+    AddFonts();
     CheckLanguages();
     AddMotion();
     ReadTemplates();
@@ -139,6 +141,19 @@ void Packer::AddTexts()
     for (const std::string folder : {"tables", "languages", "scenedata"}) {
         for (const fs::path& path : FilesBelow(m_content / folder))
             AddEntry(folder, "Text", path.filename(), ReadFile(path), path.filename());
+    }
+}
+
+// Each language has letters of its own: the same character is written in more than one way.
+void Packer::AddFonts()
+{
+    for (const fs::path& texts : FilesBelow(m_content / "languages")) {
+        const std::string name = texts.stem();
+        const auto file = engine::BakeFont(texts, name == "hk" ? 4 : 2, m_cache / "fonts");
+        if (file)
+            AddEntry("font_" + name, "Font", name, ReadFile(*file), ResName::OfAsset("Font", name));
+        else
+            m_faults.push_back(fmt::format("the letters of {} can't be made", name));
     }
 }
 

@@ -36,6 +36,7 @@ private:
     void AddLight(engine::Element& place);
     void AddSoundsAndFilms();
     void AddTexts();
+    void AddFonts();
     void CheckLanguages();
     void AddMotion();
     void CheckParts();

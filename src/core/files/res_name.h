@@ -8,11 +8,9 @@
 // other resources the same.
 namespace ResName {
 
-inline constexpr std::pair<std::string_view, std::string_view> ENDINGS[] = {{"Sprite", ".png"},
-                                                                            {"Texture", ".texture"},
-                                                                            {"Clip", ".clip"},
-                                                                            {"Controller", ".controller"},
-                                                                            {"NavMesh", ".paths"}};
+inline constexpr std::pair<std::string_view, std::string_view> ENDINGS[] = {
+    {"Sprite", ".png"},    {"Texture", ".texture"}, {"Clip", ".clip"}, {"Controller", ".controller"},
+    {"NavMesh", ".paths"}, {"Font", ".font"}};
 
 inline std::string OfAsset(std::string_view szKind, std::string_view szAsset)
 {

@@ -5,6 +5,7 @@
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
+#include "engine/asset/assets.h"
 #include "engine/ui/text.h"
 
 #include <charconv>
@@ -95,6 +96,8 @@ bool CLanguageMgr::LoadLanguageDic()
         else
             m_dicString[nID] = CStringFormat::GetStringAfterReplace(InnerText(text));
     }
+    if (const auto font = engine::FindAsset<engine::Font>(std::filesystem::path(szFile).stem().string()))
+        engine::Font::SetDefault(font.Get());
     engine::Text::SetTable([](int nID) { return Instance().GetString(nID); });
     return true;
 }

@@ -77,6 +77,14 @@ void Animator::ResetTrigger(std::string_view parameter)
     Ask(parameter, false);
 }
 
+void Animator::SetOnly(std::string_view parameter)
+{
+    for (Parameter& other : m_parameters)
+        other.on = false;
+    if (!parameter.empty())
+        Ask(parameter, true);
+}
+
 void Animator::SetSpeed(float speed)
 {
     m_speed = std::clamp(speed, 0.0f, FASTEST);

@@ -21,6 +21,8 @@ public:
     void SetBool(std::string_view parameter, bool value);
     void SetTrigger(std::string_view parameter);
     void ResetTrigger(std::string_view parameter);
+    // Sets this parameter, whatever its kind, and takes back all others.
+    void SetOnly(std::string_view parameter);
 
     float Speed() const { return m_speed; }
     void SetSpeed(float speed);

@@ -92,6 +92,16 @@ void PushKey(const SDL_Keysym& key)
     }
 }
 
+// The arrows, and the keys that lie like W A S D, whatever is written on them.
+void PushSteering()
+{
+    const Uint8* isHeld = SDL_GetKeyboardState(nullptr);
+    const auto along = [&](SDL_Scancode arrow, SDL_Scancode letter) { return isHeld[arrow] || isHeld[letter]; };
+    input::Push(input::SteerInput{
+        {along(SDL_SCANCODE_RIGHT, SDL_SCANCODE_D) - along(SDL_SCANCODE_LEFT, SDL_SCANCODE_A),
+         along(SDL_SCANCODE_UP, SDL_SCANCODE_W) - along(SDL_SCANCODE_DOWN, SDL_SCANCODE_S)}});
+}
+
 } // namespace
 
 App::App(const Settings& settings)
@@ -137,7 +147,8 @@ void App::HandleEvents()
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: PushFinger(event.tfinger); break;
-        case SDL_KEYDOWN: PushKey(event.key.keysym); break;
+        case SDL_KEYDOWN: PushKey(event.key.keysym); [[fallthrough]];
+        case SDL_KEYUP: PushSteering(); break;
         case SDL_TEXTINPUT: input::Push(input::TextInput{event.text.text}); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)

@@ -6,6 +6,7 @@ namespace {
 
 std::vector<Input> s_queue;
 std::vector<Key> s_down;
+glm::vec2 s_steering{0, 0};
 
 } // namespace
 
@@ -20,6 +21,10 @@ std::vector<Input> Take()
     for (const Input& input : s_queue) {
         if (const KeyInput* key = std::get_if<KeyInput>(&input))
             s_down.push_back(key->key);
+        else if (const SteerInput* steer = std::get_if<SteerInput>(&input))
+            s_steering = steer->way;
+        else if (std::holds_alternative<FocusLost>(input))
+            s_steering = {0, 0};
     }
     return std::exchange(s_queue, {});
 }
@@ -27,6 +32,11 @@ std::vector<Input> Take()
 bool WentDown(Key key)
 {
     return std::find(s_down.begin(), s_down.end(), key) != s_down.end();
+}
+
+glm::vec2 Steering()
+{
+    return s_steering;
 }
 
 bool ReadValue(std::string_view word, Key& key)

@@ -25,7 +25,11 @@ struct TextInput {
     std::string text;
 };
 struct FocusLost {};
-using Input = std::variant<PointerInput, KeyInput, TextInput, FocusLost>;
+// The keys that steer are held like this: -1, 0 or 1 to the right and up.
+struct SteerInput {
+    glm::vec2 way;
+};
+using Input = std::variant<PointerInput, KeyInput, TextInput, FocusLost, SteerInput>;
 
 void Push(Input input);
 // All that is queued, oldest first. Called once a frame by the input step.
@@ -33,6 +37,8 @@ std::vector<Input> Take();
 
 // Whether the key went down in this frame.
 bool WentDown(Key key);
+// Where the keys lead that are held now.
+glm::vec2 Steering();
 // None for a word that names no key: "escape", "return", "left" ...
 bool ReadValue(std::string_view word, Key& key);
 

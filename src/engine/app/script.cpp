@@ -167,6 +167,9 @@ void Script::Do(const std::string& command)
             throw std::runtime_error(fmt::format("there is no key {}", path));
         input::Push(input::KeyInput{key});
         m_app.Step();
+    } else if (word == "steer" && in >> pair.x >> pair.y) {
+        input::Push(input::SteerInput{pair});
+        m_app.Step();
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
         Wait(0.05f);

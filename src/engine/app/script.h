@@ -14,6 +14,7 @@ namespace engine {
 //
 //   wait SECONDS                    tap PATH                         press PATH SECONDS
 //   drag PATH DX DY SECONDS         type TEXT                        key NAME
+//   steer X Y                       the keys that walk are held like this, until it is said anew
 //   size W H                        picture FILE                     tree FILE
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"

@@ -53,6 +53,11 @@ void CameraControl::Follow(const Target& target)
     m_followed.push_back({target});
 }
 
+bool CameraControl::IsFollowing(const Object& object) const
+{
+    return std::ranges::any_of(m_followed, [&](const Followed& one) { return one.object == &object; });
+}
+
 void CameraControl::StopFollowing(const Object& object)
 {
     std::erase_if(m_followed, [&](const Followed& one) { return one.object == &object; });

@@ -29,6 +29,7 @@ public:
     };
     // Once, however often it is called; the newest words hold. Whoever is destroyed isn't followed any more.
     void Follow(const Target& target);
+    bool IsFollowing(const Object& object) const;
     void StopFollowing(const Object& object);
     void StopFollowing();
 

@@ -12,49 +12,95 @@ namespace engine {
 
 namespace {
 
+constexpr const char* EVERYTHING = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 constexpr int SIDE = 2048;  // of the texture that holds the letters
 constexpr int UNITS = 4096; // in which letters are measured, for the font's size
+
+constexpr int FACE_AT = 16; // a glyph's number has the place of its file above this bit
 
 Font* s_default = nullptr;
 
 } // namespace
 
-struct Font::Library {
-    FT_Library library = nullptr;
-    FT_Face face = nullptr;
+struct Font::Face {
+    std::string bytes; // of a packed one
+    FT_Face drawer = nullptr;
     hb_font_t* shaper = nullptr;
-    hb_buffer_t* buffer = nullptr;
 
-    ~Library()
+    Face() = default;
+    Face(const Face&) = delete;
+    Face& operator=(const Face&) = delete;
+    ~Face()
     {
-        hb_buffer_destroy(buffer);
         hb_font_destroy(shaper);
-        FT_Done_Face(face);
-        FT_Done_FreeType(library);
+        FT_Done_Face(drawer);
+    }
+    // The font has what it needs of the blob.
+    void ShapeWith(hb_blob_t* blob)
+    {
+        hb_face_t* face = hb_face_create(blob, 0);
+        shaper = hb_font_create(face);
+        hb_font_set_scale(shaper, UNITS, UNITS);
+        hb_face_destroy(face);
+        hb_blob_destroy(blob);
     }
 };
 
-std::unique_ptr<Font> Font::Open(const std::filesystem::path& file)
+struct Font::Library {
+    FT_Library library = nullptr;
+    hb_buffer_t* buffer = hb_buffer_create();
+    std::vector<std::unique_ptr<Face>> faces; // the last one has everything
+
+    Library() { FT_Init_FreeType(&library); }
+    ~Library()
+    {
+        faces.clear();
+        hb_buffer_destroy(buffer);
+        FT_Done_FreeType(library);
+    }
+
+    bool Open(const std::filesystem::path& file)
+    {
+        auto face = std::make_unique<Face>();
+        if (FT_New_Face(library, file.c_str(), 0, &face->drawer) != 0) {
+            log::Error("the font {} can't be read", file.string());
+            return false;
+        }
+        face->ShapeWith(hb_blob_create_from_file(file.c_str()));
+        faces.push_back(std::move(face));
+        return true;
+    }
+    bool Read(std::string bytes)
+    {
+        auto face = std::make_unique<Face>();
+        face->bytes = std::move(bytes);
+        const std::string& all = face->bytes;
+        const auto* begin = reinterpret_cast<const FT_Byte*>(all.data());
+        if (FT_New_Memory_Face(library, begin, FT_Long(all.size()), 0, &face->drawer) != 0)
+            return false;
+        face->ShapeWith(hb_blob_create(all.data(), unsigned(all.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr));
+        faces.push_back(std::move(face));
+        return true;
+    }
+};
+
+std::unique_ptr<Font> Font::Open(const std::filesystem::path& everything)
 {
     auto library = std::make_unique<Library>();
-    if (FT_Init_FreeType(&library->library) != 0 ||
-        FT_New_Face(library->library, file.c_str(), 0, &library->face) != 0) {
-        log::Error("the font {} can't be read", file.string());
-        return nullptr;
-    }
-    hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
-    hb_face_t* face = hb_face_create(blob, 0);
-    library->shaper = hb_font_create(face);
-    hb_font_set_scale(library->shaper, UNITS, UNITS);
-    hb_face_destroy(face); // the font holds what it needs
-    hb_blob_destroy(blob);
-    library->buffer = hb_buffer_create();
-    return std::unique_ptr<Font>(new Font(std::move(library)));
+    return library->Open(everything) ? std::unique_ptr<Font>(new Font(std::move(library))) : nullptr;
 }
 
+std::unique_ptr<Font> Font::Load(std::string_view, std::string bytes)
+{
+    auto library = std::make_unique<Library>();
+    const bool isRead = library->Read(std::move(bytes)) && library->Open(EVERYTHING);
+    return isRead ? std::unique_ptr<Font>(new Font(std::move(library))) : nullptr;
+}
+
+// Lines are as high in every language.
 Font::Font(std::unique_ptr<Library> library) : m_library(std::move(library))
 {
-    const FT_Face face = m_library->face;
+    const FT_Face face = m_library->faces.back()->drawer;
     m_ascent = float(face->ascender) / float(face->units_per_EM);
     m_height = float(face->height) / float(face->units_per_EM);
     BeginEdition();
@@ -76,7 +122,15 @@ void Font::SetDefault(Font* font)
     s_default = font;
 }
 
-std::vector<Font::Letter> Font::Shape(std::string_view text)
+std::vector<Font::Letter> Font::Shape(std::string_view text, bool isTyped)
+{
+    std::vector<Letter> letters;
+    Shape(text, 0, isTyped ? m_library->faces.size() - 1 : 0, letters);
+    return letters;
+}
+
+// What this file lacks is taken from the next.
+void Font::Shape(std::string_view text, uint32_t begin, size_t face, std::vector<Letter>& letters)
 {
     hb_buffer_t* buffer = m_library->buffer;
     hb_buffer_clear_contents(buffer);
@@ -85,19 +139,29 @@ std::vector<Font::Letter> Font::Shape(std::string_view text)
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
     // A letter a character: text is shown and marked character by character.
     const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
-    hb_shape(m_library->shaper, buffer, &noLigatures, 1);
+    hb_shape(m_library->faces[face]->shaper, buffer, &noLigatures, 1);
 
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-    std::vector<Letter> letters;
-    letters.reserve(count);
+    const std::vector<hb_glyph_info_t> shaped(infos, infos + count); // the buffer is used again below
+    const std::vector<hb_glyph_position_t> placed(places, places + count);
+    const bool hasNext = face + 1 < m_library->faces.size();
+    letters.reserve(letters.size() + count);
     for (unsigned i = 0; i < count; ++i) {
-        letters.push_back({infos[i].codepoint, infos[i].cluster,
-                           glm::vec2(places[i].x_offset, places[i].y_offset) / float(UNITS),
-                           float(places[i].x_advance) / UNITS});
+        if (hasNext && shaped[i].codepoint == 0) {
+            const unsigned missing = i;
+            while (i + 1 < count && shaped[i + 1].codepoint == 0)
+                ++i;
+            const size_t end = i + 1 < count ? shaped[i + 1].cluster : text.size();
+            const uint32_t from = shaped[missing].cluster;
+            Shape(text.substr(from, end - from), begin + from, face + 1, letters);
+            continue;
+        }
+        letters.push_back({shaped[i].codepoint | uint32_t(face) << FACE_AT, begin + shaped[i].cluster,
+                           glm::vec2(placed[i].x_offset, placed[i].y_offset) / float(UNITS),
+                           float(placed[i].x_advance) / UNITS});
     }
-    return letters;
 }
 
 const Font::Picture& Font::PictureOf(uint32_t glyph, int pixels, int outline)
@@ -124,10 +188,11 @@ bool Font::DrawAhead(uint32_t glyph, int pixels, int outline, int& left)
 
 Font::Picture Font::Draw(const Key& key)
 {
-    FT_Face face = m_library->face;
+    FT_Face face = m_library->faces[key.glyph >> FACE_AT]->drawer;
     FT_Set_Pixel_Sizes(face, 0, key.pixels);
     FT_Glyph glyph = nullptr;
-    if (FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING) != 0 || FT_Get_Glyph(face->glyph, &glyph) != 0)
+    if (FT_Load_Glyph(face, key.glyph & ((1u << FACE_AT) - 1), FT_LOAD_NO_HINTING) != 0 ||
+        FT_Get_Glyph(face->glyph, &glyph) != 0)
         return {};
     if (key.outline > 0) {
         FT_Stroker stroker = nullptr;

@@ -15,11 +15,15 @@
 
 namespace engine {
 
-// The letters of one font file, drawn into a texture as they are needed, at the very size at which they appear. Sizes and
-// widths are told in units and don't depend on the screen.
+// Letters, drawn into a texture as they are needed, at the very size at which they appear. Sizes and widths are told in
+// units and don't depend on the screen.
+//
+// A packed font has only the letters of the game's own texts. What players type, and whatever else it lacks, comes from one
+// file that has everything.
 class Font : public Tracked {
 public:
-    static std::unique_ptr<Font> Open(const std::filesystem::path& file);
+    static std::unique_ptr<Font> Open(const std::filesystem::path& everything);
+    static std::unique_ptr<Font> Load(std::string_view name, std::string bytes);
     ~Font() override;
 
     // The app's one font; none until it was set.
@@ -27,13 +31,13 @@ public:
     static void SetDefault(Font* font);
 
     struct Letter {
-        uint32_t glyph;   // of the font
+        uint32_t glyph;   // of the font, in all of its files
         uint32_t begin;   // the byte of the text that it stands for
         glm::vec2 offset; // in parts of the font's size, like the next
         float advance;
     };
     // Turns text without line breaks into letters. The widths are those of size 1.
-    std::vector<Letter> Shape(std::string_view text);
+    std::vector<Letter> Shape(std::string_view text, bool isTyped = false);
 
     float Ascent() const { return m_ascent; }     // of size 1
     float LineHeight() const { return m_height; } // of size 1
@@ -55,6 +59,7 @@ public:
 
 private:
     struct Library;
+    struct Face;
     struct Key {
         uint32_t glyph;
         uint16_t pixels;
@@ -69,6 +74,7 @@ private:
     };
 
     explicit Font(std::unique_ptr<Library> library);
+    void Shape(std::string_view text, uint32_t begin, size_t face, std::vector<Letter>& letters);
     Picture Draw(const Key& key);
     glm::ivec2 Place(glm::ivec2 size);
     void BeginEdition();

@@ -102,7 +102,7 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
         const int firstCharacter = m_characters;
         size_t counted = 0;
         uint32_t before = ' ';
-        for (const Font::Letter& shaped : font.Shape(paragraph)) {
+        for (const Font::Letter& shaped : font.Shape(paragraph, !style.tags)) {
             for (; counted < shaped.begin; ++counted)
                 m_characters += BeginsCharacter(paragraph[counted]);
             const uint32_t code = CodeAt(paragraph, shaped.begin);

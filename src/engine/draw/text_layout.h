@@ -19,12 +19,13 @@ public:
         float size = 24;
         float lineSpacing = 1;
         float width = std::numeric_limits<float>::infinity(); // where lines wrap
-        bool tags = true;
+        bool tags = true;                                     // what players type has none, and letters of its own
         bool operator==(const Style&) const = default;
     };
 
     TextLayout() = default;
     TextLayout(Font& font, std::string_view text, const Style& style);
+    bool IsOf(const Font* font) const { return m_font == font; }
 
     // Of the widest line, and of all lines.
     glm::vec2 Size() const { return m_size; }

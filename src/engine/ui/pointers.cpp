@@ -85,7 +85,7 @@ void Pointers::HandleInput()
             keyPressed(key->key);
         else if (const auto* text = std::get_if<input::TextInput>(&input))
             textTyped(text->text);
-        else
+        else if (std::holds_alternative<input::FocusLost>(input))
             ReleaseAll();
     }
 }

@@ -69,7 +69,7 @@ const TextLayout& Text::LaidOnOneLine() const
     static const TextLayout nothing;
     if (!Font::Default())
         return nothing;
-    if (!m_line)
+    if (!m_line || !m_line->IsOf(Font::Default())) // another language may have letters of its own
         m_line = LayOut(std::numeric_limits<float>::infinity());
     return *m_line;
 }
@@ -85,7 +85,7 @@ const TextLayout& Text::Laid() const
     const float width = GetObject().GetRect() ? GetObject().GetRect()->Width() : 0;
     if (!m_wraps || !m_line || line.Size().x <= width)
         return line;
-    if (!m_wrapped || m_wrappedWidth != width) {
+    if (!m_wrapped || m_wrappedWidth != width || !m_wrapped->IsOf(Font::Default())) {
         m_wrapped = LayOut(width);
         m_wrappedWidth = width;
     }

@@ -1,0 +1,30 @@
+#include "engine/object/object.h"
+#include "engine/object/register.h"
+
+// Stays beside something that it isn't a part of, because it mustn't turn with it.
+class CFollowTarget : public engine::Component {
+public:
+    void OnFrame() override
+    {
+        if (m_pTargetTransform)
+            GetObject().SetPosition(m_pTargetTransform->Position() + m_v2Lerp);
+    }
+
+    engine::Ref<engine::Object> m_pTargetTransform;
+    glm::vec2 m_v2Lerp{0, 0}; // so far from it
+};
+static const engine::Registered<CFollowTarget> s_follow("target", &CFollowTarget::m_pTargetTransform, "offset",
+                                                        &CFollowTarget::m_v2Lerp);
+
+// Looks where something else looks.
+class CRotateTarget : public engine::Component {
+public:
+    void OnFrame() override
+    {
+        if (pTarget)
+            GetObject().SetRotation(pTarget->Rotation());
+    }
+
+    engine::Ref<engine::Object> pTarget;
+};
+static const engine::Registered<CRotateTarget> s_rotate("target", &CRotateTarget::pTarget);

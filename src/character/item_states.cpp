@@ -1,0 +1,131 @@
+#include "character/character_state_base.h"
+#include "character/indicator_part.h"
+#include "core/space/geometry.h"
+#include "data/cell.h"
+
+namespace {
+
+using enum sInputData::eInputType;
+
+// The attack stick while something is in the hand that isn't a weapon. The other stick walks meanwhile.
+class CItemState : public CCharacterStateBase {
+public:
+    void ShutDown() override
+    {
+        if (auto* pIndicator = GetPart<CIndicatorPart>())
+            pIndicator->Hide();
+    }
+    void SetInput(const sInputData& data) override
+    {
+        if (WalkByStick(data) || data.eJoystick != sInputData::eInputJoystick::Attack)
+            return;
+        if (data.eInput == Cancel)
+            OnEnd();
+        else if (data.eInput == PointerUp)
+            OnRelease();
+        else
+            OnAim(data);
+    }
+
+protected:
+    virtual void OnAim(const sInputData&) {}
+    virtual void OnRelease() = 0;
+    // False when nothing came of it; then the thing isn't used up.
+    virtual bool Act(const sMaterielConfig&) { return true; }
+
+    // As long as the thing says. What is done in the end is done with that thing, or not at all.
+    bool Work()
+    {
+        const CMateriel* pInHand = GetInHand();
+        const auto act = [this, uUID = pInHand ? pInHand->GetUID() : 0] {
+            const CMateriel* pStill = GetInHand();
+            if (pStill && pStill->GetUID() == uUID)
+                ActAndUse();
+        };
+        return pInHand &&
+               States().SetCurState(sOperateData{.fRealTime = GetOperateTime(*pInHand), .onEndCallback = {*this, act}});
+    }
+    void ActAndUse()
+    {
+        if (const CMateriel* pInHand = GetInHand(); pInHand && Act(pInHand->GetConfig()))
+            GetPart<IEquipmentPart>()->UseInHand();
+    }
+    void Aim(const sInputData& data, int32_t nRange, bool bShowInvalidColor) const
+    {
+        CUIOperationPlace* pPlace = GetOperationPlace();
+        if (pPlace && data.eInput == PointerDown)
+            pPlace->Show(CUnitUtil::TranslateToPixel(float(nRange)) / 100, bShowInvalidColor);
+        else if (pPlace)
+            pPlace->UpdateView(data.v2Normalized);
+    }
+    CUIOperationPlace* GetOperationPlace() const
+    {
+        const auto* pIndicator = GetPart<CIndicatorPart>();
+        return pIndicator ? pIndicator->GetOperationPlace() : nullptr;
+    }
+
+private:
+    const CMateriel* GetInHand() const
+    {
+        const auto* pEquipment = GetPart<IEquipmentPart>();
+        return pEquipment ? pEquipment->GetInHand() : nullptr;
+    }
+    static float GetOperateTime(const CMateriel& inHand)
+    {
+        const std::vector<std::string>& listParam = inHand.GetConfig().listOperateParam;
+        if (listParam.empty())
+            return 1;
+        float fTime = 0;
+        return ParseNumber(listParam.front(), fTime) && std::isfinite(fTime) ? std::max(fTime, 0.0f) : 0;
+    }
+};
+
+// Eats, drinks, dresses a wound.
+class CCharacterStateUseMateriel : public CItemState {
+protected:
+    void OnRelease() override
+    {
+        if (!Work())
+            OnEnd();
+    }
+};
+const CStateMaker<CCharacterStateUseMateriel> s_use(eCharacterState::UseMateriel);
+
+// Walks to where a trap is to lie, and sets it there. By then this state is long over.
+class CCharacterStatePlace : public CItemState {
+protected:
+    void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Trap, true); }
+    void OnRelease() override
+    {
+        const CUIOperationPlace* pPlace = GetOperationPlace();
+        if (!pPlace || !pPlace->IsValid() ||
+            !States().SetCurState(
+                sAutoRunData{.v2TargetPos = pPlace->GetPlacePosition(), .onEndCallback = {*this, [this] { Work(); }}}))
+            OnEnd();
+    }
+    bool Act(const sMaterielConfig& config) override
+    {
+        auto* pFight = GetPart<IAttackPart>();
+        return pFight && pFight->Place(config);
+    }
+};
+const CStateMaker<CCharacterStatePlace> s_place(eCharacterState::Place);
+
+class CCharacterStateThrow : public CItemState {
+protected:
+    void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Throw, false); }
+    void OnRelease() override
+    {
+        ActAndUse();
+        OnEnd();
+    }
+    bool Act(const sMaterielConfig& config) override
+    {
+        const CUIOperationPlace* pPlace = GetOperationPlace();
+        auto* pFight = GetPart<IAttackPart>();
+        return pPlace && pFight && pFight->Throw(config, pPlace->GetPlacePosition());
+    }
+};
+const CStateMaker<CCharacterStateThrow> s_throw(eCharacterState::Throw);
+
+} // namespace

@@ -1,0 +1,146 @@
+#include "core/event/listen.h"
+#include "core/files/asset_mgr.h"
+#include "engine/app/time.h"
+#include "engine/object/register.h"
+#include "ui/game/controls_joystick.h"
+
+namespace {
+
+using enum sInputData::eInputType;
+
+// Aims, and strikes when it is let go. That takes a moment: a weapon does nothing for a tap. Let go over its cross, it does
+// nothing either.
+class CUIJoystick_Attack : public CUIJoystick {
+public:
+    void OnCreated() override
+    {
+        On<eMSG::Game_Character_OnEnterAttackCancel>(*this, &CUIJoystick_Attack::OnEnterCancel);
+        On<eMSG::Game_Character_OnExitAttackCancel>(*this, &CUIJoystick_Attack::OnExitCancel);
+        On<eMSG::Game_Joystick_Attack_Reset>(*this, &CUIJoystick_Attack::ResetDrag);
+    }
+    void ResetDrag() override;
+
+    void OnPointerDown(const engine::PointerEvent& pointer) override;
+    void OnDrag(const engine::PointerEvent& pointer) override
+    {
+        if (IsDraggedBy(pointer))
+            m_CurPoint = WithinRing(pointer.position);
+    }
+    void OnPointerUp(const engine::PointerEvent& pointer) override;
+    void OnFrame() override;
+
+private:
+    friend void Register(engine::ClassOf<CUIJoystick_Attack>& c)
+    {
+        c.Inherits<CUIJoystick>();
+        c.Field("cancel", &CUIJoystick_Attack::m_pArea_Cancel);
+    }
+
+    static bool SendAttack(sInputData data)
+    {
+        data.eJoystick = sInputData::eInputJoystick::Attack;
+        return SendInput(data);
+    }
+    void ShowParts(bool bIsHeld);
+    void OnEnterCancel() { SetIsCancelArea(true); }
+    void OnExitCancel() { SetIsCancelArea(false); }
+    void SetIsCancelArea(bool bIsCancelArea);
+
+    engine::Ref<engine::Object> m_pArea_Cancel;
+    bool m_bIsCancelArea = false; // the finger is over it
+    bool m_bIsLongPress = false;
+    float m_fLongPressCount = 0; // seconds
+};
+
+void CUIJoystick_Attack::OnPointerDown(const engine::PointerEvent& pointer)
+{
+    if (m_bIsMoving || !IsPointerInJoystick(pointer.position))
+        return;
+    InitDrag(pointer);
+    ShowParts(true);
+    m_bIsLongPress = false;
+    m_fLongPressCount = 0;
+    Fire<eMSG::Game_Input_AttackJoystickDown>();
+}
+
+void CUIJoystick_Attack::OnFrame()
+{
+    constexpr float fLongPressDuration = 0.1f;
+    if (!m_bIsMoving)
+        return;
+    m_fLongPressCount += engine::time::Delta();
+    if (!m_bIsLongPress && m_fLongPressCount > fLongPressDuration) {
+        m_bIsLongPress = true;
+        SendAttack({.eInput = PointerDown, .bIsLongPress = true});
+    }
+    DrawStick();
+    if (IsDrawn())
+        SendAttack({.eInput = Press,
+                    .v2Dir = GetDrag(),
+                    .v2Normalized = GetDrag() / GetRingRadius(),
+                    .bIsLongPress = m_bIsLongPress});
+}
+
+void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
+{
+    if (!IsDraggedBy(pointer))
+        return;
+    if (m_bIsCancelArea)
+        return ResetDrag();
+    CUIJoystick::ResetDrag();
+    ShowParts(false);
+    if (SendAttack({.eInput = PointerUp, .bIsLongPress = m_bIsLongPress}))
+        Fire<eMSG::Game_Input_AttackJoystickUp>();
+}
+
+// Whoever is aiming stops it.
+void CUIJoystick_Attack::ResetDrag()
+{
+    if (!m_bIsMoving)
+        return;
+    CUIJoystick::ResetDrag();
+    ShowParts(false);
+    if (SendAttack({.eInput = Cancel}))
+        Fire<eMSG::Game_Character_OnAttackCancel>();
+}
+
+void CUIJoystick_Attack::ShowParts(bool bIsHeld)
+{
+    m_imgBack->GetObject().SetActive(bIsHeld && m_eInputMode == eInputMode::Mobile);
+    m_pArea_Cancel->SetActive(bIsHeld);
+    SetIsCancelArea(false);
+}
+
+void CUIJoystick_Attack::SetIsCancelArea(bool bIsCancelArea)
+{
+    m_bIsCancelArea = bIsCancelArea;
+    m_imgFront->SetSprite(CAssetMgr::Load<engine::Sprite>(bIsCancelArea ? "new_ui_caozuo_gongjijian_quxiao.png"
+                                                                        : "new_ui_caozuo_gongjijian.png"));
+}
+
+const engine::Registered<CUIJoystick_Attack> s_attack;
+
+// The cross beside the attack stick, while that is held.
+class CUIJoystick_AttackCancel : public engine::Component {
+public:
+    void OnPointerEnter(const engine::PointerEvent&) override
+    {
+        Show("ui_caozuojiemian_quxiaojian_quxiao.png");
+        Fire<eMSG::Game_Character_OnEnterAttackCancel>();
+    }
+    void OnPointerExit(const engine::PointerEvent&) override
+    {
+        Show("ui_caozuojiemian_quxiaojian.png");
+        Fire<eMSG::Game_Character_OnExitAttackCancel>();
+    }
+
+private:
+    void Show(const char* szSprite)
+    {
+        GetObject().Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szSprite));
+    }
+};
+
+const engine::Registered<CUIJoystick_AttackCancel> s_cancel;
+
+} // namespace

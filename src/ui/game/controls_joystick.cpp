@@ -1,0 +1,77 @@
+#include "ui/game/controls_joystick.h"
+
+#include "character/input_part.h"
+#include "core/ui/layout.h"
+#include "engine/object/register.h"
+#include "engine/ui/canvas.h"
+#include "entity/director.h"
+#include "entity/entity_system.h"
+
+#include <glm/geometric.hpp>
+
+bool SendInput(const sInputData& data)
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    auto* pInput = pCharacter ? pCharacter->GetPart<CInputPart>() : nullptr;
+    if (pInput)
+        pInput->SetInput(data);
+    return pInput;
+}
+
+void CUIJoystick::Init()
+{
+    m_v2ResetPos = m_imgBack->GetObject().GetRect()->AnchoredPosition();
+}
+
+void CUIJoystick::InitDrag(const engine::PointerEvent& pointer)
+{
+    m_bIsMoving = true;
+    m_nDragPointerID = pointer.id;
+    m_CurPoint = m_OriginPoint = pointer.position;
+}
+
+void CUIJoystick::ResetDrag()
+{
+    m_bIsMoving = false;
+    m_imgFront->GetObject().GetRect()->SetAnchoredPosition(m_v2ResetPos);
+    m_imgBack->GetObject().GetRect()->SetAnchoredPosition(m_v2ResetPos);
+}
+
+bool CUIJoystick::IsPointerInJoystick(glm::vec2 v2PointerPos) const
+{
+    const glm::vec2 v2Knob = engine::Canvas::RootOf(GetObject())->ToScreen(m_imgFront->GetObject().Position());
+    return glm::distance(v2PointerPos, v2Knob) < GetRingRadius();
+}
+
+float CUIJoystick::GetRingRadius() const
+{
+    return m_imgBack->GetObject().GetRect()->Width() / 2 * CLayoutMgr::GetInstance().GetCanvasFactoryScale();
+}
+
+glm::vec2 CUIJoystick::WithinRing(glm::vec2 v2Pos) const
+{
+    const float fRadius = GetRingRadius();
+    const glm::vec2 v2Way = v2Pos - m_OriginPoint;
+    const float fLength = glm::length(v2Way);
+    return fLength > fRadius ? m_OriginPoint + v2Way * (fRadius / fLength) : v2Pos;
+}
+
+bool CUIJoystick::IsDrawn() const
+{
+    constexpr float fLeast = 5;
+    return glm::length(GetDrag()) >= fLeast;
+}
+
+void CUIJoystick::DrawStick()
+{
+    const engine::Canvas& canvas = *engine::Canvas::RootOf(GetObject());
+    m_imgFront->GetObject().SetPosition(canvas.FromScreen(m_CurPoint));
+    m_imgBack->GetObject().SetPosition(canvas.FromScreen(m_OriginPoint));
+}
+
+void Register(engine::ClassOf<CUIJoystick>& c)
+{
+    c.Field("front", &CUIJoystick::m_imgFront);
+    c.Field("back", &CUIJoystick::m_imgBack);
+}

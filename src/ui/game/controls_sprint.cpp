@@ -1,0 +1,63 @@
+#include "character/input_part.h"
+#include "core/event/listen.h"
+#include "core/files/asset_mgr.h"
+#include "engine/object/register.h"
+#include "engine/ui/image.h"
+#include "engine/ui/pointers.h"
+#include "entity/director.h"
+#include "entity/entity_system.h"
+
+// Runs faster while it is held beside the move stick. It is there for the main character, when that one wears shoes.
+class CUIJoystick_FastRun : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        On<eMSG::Game_Character_EquipmentChange>(*this, &CUIJoystick_FastRun::UpdateView);
+        On<eMSG::Game_Director_Active>(*this, &CUIJoystick_FastRun::UpdateView);
+        On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_FastRun::ResetJoystick);
+        On<eMSG::Game_Input_ShowFastrunTips>(*this, &CUIJoystick_FastRun::ShowTips);
+        UpdateView();
+    }
+    void OnDisabled() override { ResetJoystick(); }
+    void OnPointerDown(const engine::PointerEvent&) override
+    {
+        m_pPanel_FastRunTips->SetActive(false);
+        Send(sInputData::eInputType::PointerDown);
+    }
+    void OnPointerUp(const engine::PointerEvent&) override { ResetJoystick(); }
+
+private:
+    friend void Register(engine::ClassOf<CUIJoystick_FastRun>& c)
+    {
+        c.Field("icon", &CUIJoystick_FastRun::m_pImg_Icon);
+        c.Field("tips", &CUIJoystick_FastRun::m_pPanel_FastRunTips);
+    }
+
+    static CCharacter* GetCharacter()
+    {
+        const CDirector* pDirector = EntitySystem().GetDirector();
+        return pDirector ? pDirector->GetMainCharacter() : nullptr;
+    }
+    void UpdateView()
+    {
+        const CCharacter* pCharacter = GetCharacter();
+        const auto* pEquipment = pCharacter ? pCharacter->GetPart<IEquipmentPart>() : nullptr;
+        const CMateriel* pShoes = pEquipment ? pEquipment->GetWorn(sMaterielConfig::eEquipPart::Shoes) : nullptr;
+        if (pShoes)
+            m_pImg_Icon->SetSprite(CAssetMgr::Load<engine::Sprite>(pShoes->GetConfig().szIcon));
+        GetObject().SetActive(pShoes);
+    }
+    void ResetJoystick() { Send(sInputData::eInputType::PointerUp); }
+    void ShowTips() { m_pPanel_FastRunTips->SetActive(true); }
+    static void Send(sInputData::eInputType eInput)
+    {
+        const CCharacter* pCharacter = GetCharacter();
+        if (auto* pInput = pCharacter ? pCharacter->GetPart<CInputPart>() : nullptr)
+            pInput->SetInput({.eJoystick = sInputData::eInputJoystick::FastRun, .eInput = eInput});
+    }
+
+    engine::Ref<engine::Image> m_pImg_Icon;
+    engine::Ref<engine::Object> m_pPanel_FastRunTips;
+};
+
+static const engine::Registered<CUIJoystick_FastRun> s_registered;
