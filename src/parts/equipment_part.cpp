@@ -3,8 +3,8 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
 #include "data/table.h"
-#include "entity/entity_system.h"
 #include "entity/furniture.h"
+#include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 
@@ -208,8 +208,7 @@ void CEquipmentPart_Character::ReduceEnduranceByTime(int32_t)
 // Things wear only on somebody who is in the player's hands.
 void CEquipmentPart_Character::OnActiveAsCurrentCharacter()
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (auto* pClock = pDirector ? pDirector->GetPart<CClockPart>() : nullptr) {
+    if (auto* pClock = Played::DirectorPart<CClockPart>()) {
         m_wearing =
             pClock->EachHalfHour(*this, &CEquipmentPart_Character::ReduceEnduranceByTime, eClockPriority::Equipment);
         for (CEquipmentSlot* pSlot : GetSlots())
@@ -230,7 +229,7 @@ void CEquipmentPart_Character::OnShutdownAsCurrentCharacter()
 // What a save put where it no longer fits.
 void CEquipmentPart_Character::GiveBackStrays()
 {
-    const auto* pPack = EntitySystem().GetDirector()->GetPart<CPackPart_Director>();
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
     for (const uint64_t uUID : std::vector(GetContainer().GetAllMateriel())) {
         if (std::ranges::any_of(GetSlots(), [&](const auto* pSlot) { return pSlot->GetUID() == uUID; }))
             continue;

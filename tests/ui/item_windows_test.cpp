@@ -12,8 +12,8 @@
 namespace {
 
 constexpr int WORK_TABLE = 101, BOX = 104, STEEPWOOD = 4;
-constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CROWBAR = 1102,
-              DRAWING = 9101;
+constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CLOTH = 7103,
+              CROWBAR = 1102, DRAWING = 9101;
 
 // The real world, with the player in the Steepwood and a bag of ten places.
 class ItemWindowsTest : public WindowTest {
@@ -133,6 +133,23 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("Pack_Shortcut/Cells/Place_1");
     Tap("UI_Game_ItemDetail/Bt_UnEquip");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
+}
+
+TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
+{
+    Put(JACKET, 1, 20);
+    Put(CLOTH, 3);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Repair");
+    Seconds(0.5f);
+    Tap("UI_Game_Repair/Bt_Confirm");
+    Seconds(3.1f);
+    EXPECT_FALSE(IsSeen("UI_Game_Repair"));
+    const uint64_t jacket = Pack().GetBag().FindMateriel(JACKET);
+    EXPECT_EQ(EntitySystem().GetEntity<CMateriel>(jacket)->GetEndurancePercent(), 100);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CLOTH), 1);
 }
 
 TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)

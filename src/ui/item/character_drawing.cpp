@@ -1,6 +1,5 @@
 #include "data/table.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/drawing_part.h"
 #include "ui/item/character_pages.h"
 #include "ui/item/condition_list.h"
@@ -17,7 +16,7 @@ bool CUI_Game_Character_OperateDrawing::OnLoadWidget()
 
 void CUI_Game_Character_OperateDrawing::OnShow()
 {
-    const auto* pDrawing = EntitySystem().GetDirector()->GetPart<CDrawingPart>();
+    const auto* pDrawing = Played::DirectorPart<CDrawingPart>();
     std::vector<sUIContainerNode> listNode;
     for (const sMaterielConfig* pConfig : Table<CMaterielConfigLoader>().GetAllDrawingAndBlueprint()) {
         sUIContainerNode& node = listNode.emplace_back(uint64_t(pConfig->nID), pConfig);

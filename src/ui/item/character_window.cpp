@@ -7,8 +7,7 @@
 #include "data/character_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/drawing_part.h"
 #include "ui/item/character_pages.h"
@@ -45,7 +44,7 @@ constexpr sTab TABS[] = {{"Bt_Equipment", "Panel_Equipment"}, {"Bt_Drawing", "Pa
 
 CCharacter& CUI_Game_Character::GetCharacter()
 {
-    return *EntitySystem().GetDirector()->GetCurrentCharacter();
+    return *Played::Character();
 }
 
 bool CUI_Game_Character::OnLoadWidget()
@@ -70,13 +69,12 @@ void CUI_Game_Character::OnFreeWidget()
 
 bool CUI_Game_Character::OnShowPre()
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (!pDirector || !pDirector->GetCurrentCharacter())
+    if (!Played::Character())
         return false;
     GetNode<engine::Text>("Lb_Title")->SetText(GetCharacter().GetConfig().szStringName);
     RefreshDrawingToggle();
     OnClickToggleUp(Equipment);
-    m_listening += pDirector->GetPart<CClockPart>()->EachHalfHour(*this, &CUI_Game_Character::OnClockGap);
+    m_listening += Played::DirectorPart<CClockPart>()->EachHalfHour(*this, &CUI_Game_Character::OnClockGap);
     m_listening += On<eMSG::Game_Character_EquipmentChange>(*this, &CUI_Game_Character::Refresh);
     return true;
 }
@@ -105,7 +103,7 @@ void CUI_Game_Character::OnClickToggleUp(ePanelType eType)
 
 void CUI_Game_Character::Refresh()
 {
-    if (!EntitySystem().GetDirector()->GetCurrentCharacter())
+    if (!Played::Character())
         return Hide();
     for (size_t i = 0; i < std::size(PAGES); ++i) {
         if (PAGES[i].eType == m_ePanelType)
@@ -129,7 +127,7 @@ void CUI_Game_Character::ShowDetail(sItemDetailData data)
 // How many the player knows.
 void CUI_Game_Character::RefreshDrawingToggle()
 {
-    const auto* pDrawing = EntitySystem().GetDirector()->GetPart<CDrawingPart>();
+    const auto* pDrawing = Played::DirectorPart<CDrawingPart>();
     const auto listDrawing = Table<CMaterielConfigLoader>().GetAllDrawingAndBlueprint();
     const auto nKnown = std::ranges::count_if(
         listDrawing, [&](const sMaterielConfig* pConfig) { return pDrawing->HasDrawing(pConfig->nID); });

@@ -7,7 +7,7 @@
 #include "engine/object/register.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/drawing_part.h"
 #include "ui/item/item_view.h"
 #include "ui/item/pointer_trigger.h"
@@ -25,7 +25,7 @@ struct sLine {
 
 bool IsDrawingKnown(int32_t nDrawingID)
 {
-    return EntitySystem().GetDirector()->GetPart<CDrawingPart>()->HasDrawing(nDrawingID);
+    return Played::DirectorPart<CDrawingPart>()->HasDrawing(nDrawingID);
 }
 
 // None for conditions that aren't about things.

@@ -8,15 +8,14 @@
 #include "data/table.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/drawing_part.h"
 #include "script/condition_group.h"
 #include "ui/item/container.h"
 
 CPackPart_Director* GetDirectorPack()
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetPart<CPackPart_Director>() : nullptr;
+    return Played::DirectorPart<CPackPart_Director>();
 }
 
 std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSelected)
@@ -86,7 +85,7 @@ bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount)
     constexpr int32_t TEXT_NEEDS_DRAWING = 5012;
     const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
     std::string szReason;
-    if (pDrawing && !EntitySystem().GetDirector()->GetPart<CDrawingPart>()->HasDrawing(nDrawingID))
+    if (pDrawing && !Played::DirectorPart<CDrawingPart>()->HasDrawing(nDrawingID))
         szReason = GetText(TEXT_NEEDS_DRAWING, pDrawing->szStringName);
     else if (CConditionGroup::Judge(nConditionID, szReason, fCount))
         return true;

@@ -49,6 +49,7 @@ void CUI_Game_Repair::OnClickRepair()
     CAudioUtil::Instance().PlayUISound("sound_ui_create_weapon.mp3");
 }
 
+// Of a stack one piece is mended.
 void CUI_Game_Repair::ExRepair()
 {
     auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pCurData->uUID);
@@ -56,7 +57,11 @@ void CUI_Game_Repair::ExRepair()
         return;
     const sMaterielConfig& config = pMateriel->GetConfig();
     CConditionGroup::Execute(config.nRepairCondition);
-    pMateriel->SetPropNum(CPropValue::Original, MaterielField_Endurance, config.nEndurance);
+    CContainer& pack = GetDirectorPack()->GetCurrentPack();
+    CMateriel* pTaken = pack.TakeOut(m_pCurData->uUID, 1);
+    (pTaken ? pTaken : pMateriel)->SetPropNum(CPropValue::Original, MaterielField_Endurance, config.nEndurance);
+    if (pTaken)
+        pack.AddMateriel(pTaken->GetUID());
     ShowDoneTips(GetText(Repaired));
     m_pCurData->onRepairSucc();
     Fire<eMSG::Game_Character_EquipmentChange>();

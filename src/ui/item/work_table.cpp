@@ -4,8 +4,8 @@
 #include "data/produce_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
-#include "entity/entity_system.h"
 #include "entity/furniture.h"
+#include "entity/played.h"
 #include "parts/drawing_part.h"
 #include "parts/equipment_part.h"
 #include "parts/window_data.h"
@@ -145,7 +145,7 @@ const sProduceConfig* CUI_Game_WorkTable::GetProduce() const
 // What one has no drawing of isn't even listed.
 void CUI_Game_WorkTable::RefreshProduceList()
 {
-    const auto* pDrawing = EntitySystem().GetDirector()->GetPart<CDrawingPart>();
+    const auto* pDrawing = Played::DirectorPart<CDrawingPart>();
     std::vector<sUIContainerNode> listNode;
     for (const sProduceConfig* pProduce : Table<CProduceConfigLoader>().GetProduceList(m_pFurniture->GetConfigID())) {
         const sMaterielConfig* pProduct = Row(uint64_t(pProduce->nProductID));
