@@ -104,13 +104,13 @@ bool CCharacterStates::CanEnterState(eCharacterState eState, std::string* pReaso
 
 bool CCharacterStates::SetCurState(eCharacterState eState, bool bForce)
 {
-    CCharacterStateBase* pState = Enter(eState, bForce);
+    auto* pState = static_cast<CCharacterStateBase*>(Enter(eState, bForce));
     if (pState)
         pState->Active();
     return pState;
 }
 
-CCharacterStateBase* CCharacterStates::Enter(eCharacterState eState, bool bForce)
+engine::Tracked* CCharacterStates::Enter(eCharacterState eState, bool bForce)
 {
     CCharacterStateBase* pState = Find(eState);
     if (!pState || GetCurState() == eState)

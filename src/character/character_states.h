@@ -100,7 +100,7 @@ protected:
 private:
     friend class CCharacterStateBase;
 
-    CCharacterStateBase* Enter(eCharacterState eState, bool bForce);
+    engine::Tracked* Enter(eCharacterState eState, bool bForce); // the state, which is to begin
     CCharacterStateBase* Find(eCharacterState eState) const;
 
     std::array<std::unique_ptr<CCharacterStateBase>, size_t(eCharacterState::End)> m_arrayCharacterState;

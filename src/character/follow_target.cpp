@@ -28,3 +28,23 @@ public:
     engine::Ref<engine::Object> pTarget;
 };
 static const engine::Registered<CRotateTarget> s_rotate("target", &CRotateTarget::pTarget);
+
+// Lies as the template has it, however the thing that it belongs to turns: a shadow.
+class CKeepRotation : public engine::Component {
+public:
+    void OnCreated() override { m_fAngle = GetObject().LocalRotation(); }
+    void OnLate() override { GetObject().SetRotation(m_fAngle); }
+
+private:
+    float m_fAngle = 0;
+};
+static const engine::Registered<CKeepRotation> s_keep;
+
+// For what a template makes for a moment.
+class CDestroySelf : public engine::Component {
+public:
+    void OnStart() override { GetObject().DestroyAfter(m_fDestoyTime); }
+
+    float m_fDestoyTime = 2;
+};
+static const engine::Registered<CDestroySelf> s_destroy("seconds", &CDestroySelf::m_fDestoyTime);

@@ -87,6 +87,15 @@ void CDirector::CreatePlayerWorldRoot()
     m_pPlayerRoot = m_pGameObj->GetBelow<IPlayerRoot>();
 }
 
+void CDirector::Say(std::vector<CUIHeadTalk::sTalkData> listTalkData)
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    if (CUIHeadTalk* pHeadTalk = pDirector ? pDirector->GetHeadTalk() : nullptr) {
+        pHeadTalk->PushContent(std::move(listTalkData));
+        pHeadTalk->Play();
+    }
+}
+
 CCharacter* CDirector::GetCurrentCharacter() const
 {
     const auto* pTeam = GetPart<ITeamPart>();

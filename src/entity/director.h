@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/event/emsg.h"
+#include "core/ui/head_talk.h"
 #include "data/drop_config.h"
 #include "data/save_records.h"
 #include "entity/character.h"
@@ -35,6 +36,9 @@ public:
     IPlayerRoot* GetPlayerRoot() const { return m_pGameObj ? m_pPlayerRoot : nullptr; }
     CCharacter* GetCurrentCharacter() const;
     CCharacter* GetMainCharacter() const;
+
+    // Its current character says something, in the bubble over the figure.
+    static void Say(std::vector<CUIHeadTalk::sTalkData> listTalkData);
 
     // Some finds come once in a world.
     bool CanUseDropTypeID(int32_t nID) const override;

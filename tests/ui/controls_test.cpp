@@ -1,46 +1,174 @@
 #include "character/character_states.h"
-#include "entity/director.h"
-#include "entity/game_world.h"
-#include "support/memory_save.h"
-#include "support/window_test.h"
+#include "core/event/listen.h"
+#include "entity/player.h"
+#include "parts/equipment_part.h"
+#include "support/played_test.h"
 
 #include <glm/geometric.hpp>
 
 namespace {
 
 using State = eCharacterState;
+using engine::input::PointerInput;
 
-// The first person at home, with the controls of the game's screen.
-class ControlsTest : public WindowTest {
+class ControlsTest : public PlayedTest {
 protected:
     ControlsTest()
     {
-        engine::Object::Make("SceneRoot");
-        CClientGlobal::CreateClientGlobal();
-        CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
-        Frames(2);
+        CPlayer::create(sEntityBaseBuild(0));
+        Steer({0, 0});
     }
-    static CCharacter& Ines() { return *EntitySystem().GetDirector()->GetCurrentCharacter(); }
     static CCharacterStates& States() { return *Ines().GetPart<CCharacterStates>(); }
-    static void Finger(engine::input::PointerInput::Kind kind, glm::vec2 pixel, int id = 0)
+    static void Finger(PointerInput::Kind kind, glm::vec2 pixel, int id = 0)
     {
-        engine::input::Push(engine::input::PointerInput{kind, id, pixel});
+        engine::input::Push(PointerInput{kind, id, pixel});
     }
     static void Steer(glm::vec2 way) { engine::input::Push(engine::input::SteerInput{way}); }
+    // What it did in that time, in units of the world.
+    glm::vec2 WayIn(int frames)
+    {
+        const glm::vec2 from = Ines().GetPlayerPos();
+        Frames(frames);
+        return Ines().GetPlayerPos() - from;
+    }
+    void Work(float seconds)
+    {
+        States().SetCurState(sOperateData{.fRealTime = seconds,
+                                          .onEndCallback = {m_listener, [this] { ++m_done; }},
+                                          .onBreakOffCallback = {m_listener, [this] { ++m_brokenOff; }}});
+    }
 
-    MemorySave m_save;
+    int m_done = 0;
+    int m_brokenOff = 0;
+    engine::Tracked m_listener;
+    static constexpr glm::vec2 LEFT{190, 180};
+    static constexpr glm::vec2 RIGHT{1334 - 176, 180};
+    static constexpr float SPEED = 310 * 1.3f / 100; // of Ines
 };
 
 TEST_F(ControlsTest, KeysWalkAtTheSpeedOfTheCharacterAndStopWithTheKey)
 {
-    const glm::vec2 from = Ines().GetPlayerPos();
     Steer({1, 0});
-    Frames(31);
+    Frames(2);
+    EXPECT_NEAR(WayIn(30).x, SPEED / 2, 0.05f);
     EXPECT_EQ(States().GetCurState(), State::Run);
-    const glm::vec2 way = Ines().GetPlayerPos() - from;
-    EXPECT_NEAR(way.x, 310 * 1.3f / 100 / 2, 0.1f);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 0, 0.1f);
     Steer({0, 0});
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+}
+
+TEST_F(ControlsTest, KeysRestBehindWindowsAndWhileTheGameIsLeft)
+{
+    Steer({1, 0});
+    Frames(2);
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, "", "Stay?");
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_TipsWnd);
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Run);
+    engine::input::Push(engine::input::FocusLost());
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+}
+
+TEST_F(ControlsTest, TheStickTurnsAsThePlayerLikesIt)
+{
+    struct Case {
+        eJoystickOperateType mode;
+        glm::vec2 first, last; // where the finger goes, from where it touched
+        float angle;
+    };
+    for (const Case& c : {Case{eJoystickOperateType::Default, {80, 0}, {40, 69.28f}, 60},
+                          {eJoystickOperateType::EightDir, {80, 0}, {40, 69.28f}, 45},
+                          {eJoystickOperateType::EightDir, {80, 0}, {80, 10}, 0},
+                          // the ring has come after it, so a short way back turns round
+                          {eJoystickOperateType::Free, {200, 0}, {120, 0}, 180}}) {
+        EntitySystem().GetPlayer()->SetJoysotickOperateType(c.mode);
+        Finger(PointerInput::Down, LEFT);
+        Finger(PointerInput::Move, LEFT + c.first);
+        Frames(3);
+        Finger(PointerInput::Move, LEFT + c.last);
+        Frames(3);
+        EXPECT_EQ(States().GetCurState(), State::Run);
+        EXPECT_NEAR(std::remainder(Ines().GetPlayerDirection() - c.angle, 360), 0, 0.5f) << int(c.mode);
+        Finger(PointerInput::Down, LEFT + glm::vec2(40, 0), 1); // another one changes nothing
+        Finger(PointerInput::Up, LEFT, 1);
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), State::Run);
+        Finger(PointerInput::Up, LEFT);
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), State::Idle);
+    }
+}
+
+TEST_F(ControlsTest, WorkGoesOnWhateverIsHeldWhenItBeginsAndEndsWithTheNextStep)
+{
+    Steer({1, 0});
+    Finger(PointerInput::Down, LEFT);
+    Finger(PointerInput::Move, LEFT + glm::vec2(60, 0));
+    Frames(3);
+    Work(0.5f);
+    Frames(20);
+    EXPECT_EQ(States().GetCurState(), State::Operate);
+    EXPECT_TRUE(IsSeen("Slider_OperateBar"));
+    Frames(15);
+    EXPECT_EQ(m_done, 1);
+    EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
+    EXPECT_FALSE(IsSeen("Slider_OperateBar"));
+
+    Steer({0, 0});
+    Frames(2);
+    Work(0.5f);
+    Steer({0, 1});
+    Frames(40);
+    EXPECT_EQ(m_done, 1);
+    EXPECT_EQ(m_brokenOff, 1);
+}
+
+TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
+{
+    Finger(PointerInput::Down, RIGHT);
+    Frames(3);
+    Finger(PointerInput::Up, RIGHT);
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "a tap";
+
+    Finger(PointerInput::Down, RIGHT);
+    Finger(PointerInput::Move, RIGHT + glm::vec2(0, 60));
+    Frames(12);
+    EXPECT_EQ(States().GetCurState(), State::Attack);
+    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 0.5f);
+    EXPECT_TRUE(IsSeen("Operation/Near"));
+    Steer({1, 0}); // the feet go their own way, slower
+    Frames(2);
+    EXPECT_NEAR(WayIn(30).x, 200 * 1.3f / 100 / 2, 0.05f);
+    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 0.5f);
+    Steer({0, 0});
+    Finger(PointerInput::Up, RIGHT + glm::vec2(0, 60));
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Attack);
+    Seconds(1.5f);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+}
+
+TEST_F(ControlsTest, AStickThatIsLetGoOverItsCrossStrikesNobody)
+{
+    Finger(PointerInput::Down, RIGHT);
+    Frames(12);
+    Finger(PointerInput::Move, RIGHT + glm::vec2(17, 354));
+    Frames(2);
+    Finger(PointerInput::Up, RIGHT + glm::vec2(17, 354));
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+    EXPECT_FALSE(IsSeen("Area_Cancel"));
+
+    // So does one that is taken away.
+    Finger(PointerInput::Down, RIGHT);
+    Frames(12);
+    EXPECT_EQ(States().GetCurState(), State::Attack);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input);
     Frames(2);
     EXPECT_EQ(States().GetCurState(), State::Idle);
 }

@@ -167,6 +167,17 @@ void Script::Do(const std::string& command)
             throw std::runtime_error(fmt::format("there is no key {}", path));
         input::Push(input::KeyInput{key});
         m_app.Step();
+    } else if (word == "hold" && in >> path >> pair.x >> pair.y) {
+        const Canvas* canvas = Canvas::RootOf(Find(path));
+        m_held = MiddleOfShown(path);
+        Push(input::PointerInput::Down, m_held);
+        m_app.Step();
+        m_held += pair * (canvas ? canvas->ScaleFactor() : 1);
+        Push(input::PointerInput::Move, m_held);
+        m_app.Step();
+    } else if (word == "release") {
+        Push(input::PointerInput::Up, m_held);
+        m_app.Step();
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair});
         m_app.Step();

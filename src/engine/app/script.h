@@ -14,6 +14,7 @@ namespace engine {
 //
 //   wait SECONDS                    tap PATH                         press PATH SECONDS
 //   drag PATH DX DY SECONDS         type TEXT                        key NAME
+//   hold PATH DX DY                 until "release", so far from its middle
 //   steer X Y                       the keys that walk are held like this, until it is said anew
 //   size W H                        picture FILE                     tree FILE
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
@@ -58,6 +59,7 @@ private:
     App& m_app;
     std::filesystem::path m_pictures;
     std::filesystem::path m_folder; // of the script that runs
+    glm::vec2 m_held{0, 0};         // where something is held
 };
 
 } // namespace engine

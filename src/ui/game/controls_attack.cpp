@@ -85,7 +85,8 @@ void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
 {
     if (!IsDraggedBy(pointer))
         return;
-    if (m_bIsCancelArea)
+    const bool bIsTakenAway = !GetObject().IsActiveInTree();
+    if (m_bIsCancelArea || bIsTakenAway)
         return ResetDrag();
     CUIJoystick::ResetDrag();
     ShowParts(false);

@@ -1,0 +1,37 @@
+#include "core/event/listen.h"
+#include "engine/anim/timeline.h"
+#include "engine/object/register.h"
+
+// Lets scenes that are played wait for a timeline, and the timeline for them. Its markers call the first and the last.
+class CTimelineAnimation : public engine::Component {
+public:
+    void TimeLine_Pause()
+    {
+        if (!m_pPlayableDirector)
+            return;
+        m_pPlayableDirector->Pause();
+        Fire<eMSG::Game_TimeLine_Pause>();
+    }
+    void TimeLine_Resume()
+    {
+        if (m_pPlayableDirector)
+            m_pPlayableDirector->Resume();
+    }
+    void TimeLine_End() { Fire<eMSG::Game_TimeLine_Finish>(); }
+
+    void OnCreated() override
+    {
+        m_pPlayableDirector = GetObject().GetAbove<engine::Timeline>();
+        On<eMSG::Game_TimeLine_Resume>(*this, &CTimelineAnimation::TimeLine_Resume);
+    }
+
+private:
+    engine::Ref<engine::Timeline> m_pPlayableDirector;
+};
+
+void Register(engine::ClassOf<CTimelineAnimation>& c)
+{
+    c.Operation("TimeLine_Pause", &CTimelineAnimation::TimeLine_Pause);
+    c.Operation("TimeLine_End", &CTimelineAnimation::TimeLine_End);
+}
+static const engine::Registered<CTimelineAnimation> s_registered;

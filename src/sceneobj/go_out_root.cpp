@@ -1,0 +1,61 @@
+#include "sceneobj/go_out_root.h"
+
+#include "core/event/listen.h"
+#include "core/ui/ui_stage.h"
+#include "engine/object/register.h"
+#include "entity/game_world.h"
+#include "sceneobj/scene_windows.h"
+
+void Register(engine::FieldsOf<CGoOutRoot_Scene::sLiftData>& c)
+{
+    c.Field("nSceneID", &CGoOutRoot_Scene::sLiftData::nSceneID);
+    c.Field("nSpawnPointID", &CGoOutRoot_Scene::sLiftData::nSpawnPointID);
+}
+
+void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
+{
+    c.Inherits<COperateRoot>();
+    c.Field("m_nSpawnPointID", &CGoOutRoot_Scene::m_nSpawnPointID);
+    c.Field("m_bCanShowMap", &CGoOutRoot_Scene::m_bCanShowMap);
+    c.Field("m_listScene", &CGoOutRoot_Scene::m_listScene);
+}
+static const engine::Registered<CGoOutRoot_Scene> s_registered;
+
+void CGoOutRoot_Scene::OnClickOperate()
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    if (!pWorld || m_nRootID == 0 || m_nSpawnPointID == 0)
+        return;
+    std::vector<int32_t> listScene;
+    for (const sLiftData& goal : m_listScene) {
+        const CScene* pScene = pWorld->GetScene(goal.nSceneID);
+        if (pScene && (pScene->CanShowInMap() || goal.nSceneID == m_nRootID))
+            listScene.push_back(goal.nSceneID);
+    }
+    if (listScene.size() > 1 || m_bCanShowMap)
+        ShowWnd(sLiftWndData{listScene, {*this, &CGoOutRoot_Scene::OnClickSelectCallback}, m_bCanShowMap});
+    else
+        Travel({m_nRootID, m_nSpawnPointID});
+}
+
+// 0 is the map.
+void CGoOutRoot_Scene::OnClickSelectCallback(int32_t nSceneID)
+{
+    if (nSceneID == 0) {
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap);
+        return;
+    }
+    const auto found = std::ranges::find(m_listScene, nSceneID, &sLiftData::nSceneID);
+    Travel({nSceneID, found == m_listScene.end() ? m_nSpawnPointID : found->nSpawnPointID});
+}
+
+// Nobody strikes while the screen goes dark. Who can't get there finds them awake again.
+void CGoOutRoot_Scene::Travel(const sLiftData& goal)
+{
+    const auto onExLoading = [goal] {
+        if (!CGameWorld::Active()->GoToScene(goal.nSceneID, goal.nSpawnPointID))
+            Fire<eMSG::Game_Fight_Resume>();
+    };
+    if (ShowWnd(sLoadingData{{*CGameWorld::Active(), onExLoading}}))
+        Fire<eMSG::Game_Fight_Pause>();
+}

@@ -1,0 +1,74 @@
+#include "core/audio/audio_util.h"
+#include "core/event/listen.h"
+#include "core/files/asset_mgr.h"
+#include "core/space/geometry.h"
+#include "core/space/wayfen.h"
+#include "engine/audio/audio_source.h"
+#include "engine/object/register.h"
+#include "entity/played.h"
+#include "sceneobj/scene_obj_root.h"
+
+#include <glm/geometric.hpp>
+
+namespace {
+
+// Ground that uses its thing when the player comes there, once a visit.
+class CSceneObjTrigger : public engine::Component {
+public:
+    void OnTriggerStay(engine::Collider& collider) override
+    {
+        auto* pRoot = GetObject().GetAbove<CSceneObjRoot>();
+        if (!pRoot || m_bWorking || !Wayfen2D::current().IsPlayerCollider(collider))
+            return;
+        m_bWorking = true;
+        pRoot->OnClickOperate();
+    }
+
+private:
+    bool m_bWorking = false;
+};
+const engine::Registered<CSceneObjTrigger> s_trigger;
+
+// A door that opens for whoever comes near. Its clips call for the sounds.
+class CSceneobjEffect_AutoDoor : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        On<eMSG::Game_Character_Enter_Scene>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
+        On<eMSG::Game_Character_MovePos>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
+    }
+
+private:
+    friend void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c);
+
+    void UpdateShowState()
+    {
+        const CCharacter* pCharacter = Played::Character();
+        auto* pAnimator = GetObject().GetBelow<engine::Animator>();
+        if (!pCharacter || !pAnimator)
+            return;
+        const float fDistance = glm::distance(GetObject().Position(), pCharacter->GetPlayerPos());
+        const bool bIsNear = fDistance < CUnitUtil::TranslateToPixel(m_fActiveDistance) / 100;
+        if (std::exchange(m_bIsOpen, bIsNear) != bIsNear)
+            pAnimator->SetTrigger(bIsNear ? "Enter" : "Exit");
+    }
+    void PlayOpenSound() { PlaySound("sound_sceneobj_door_open.mp3"); }
+    void PlayCloseSound() { PlaySound("sound_sceneobj_door_close.mp3"); }
+    void PlaySound(std::string_view szName)
+    {
+        if (auto* pSource = GetObject().GetBelow<engine::AudioSource>())
+            CAudioUtil::Instance().PlayOneShot(pSource, CAssetMgr::Load<engine::Sound>(szName));
+    }
+
+    float m_fActiveDistance = 0;
+    bool m_bIsOpen = false;
+};
+void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c)
+{
+    c.Field("m_fActiveDistance", &CSceneobjEffect_AutoDoor::m_fActiveDistance);
+    c.Operation("PlayOpenSound", &CSceneobjEffect_AutoDoor::PlayOpenSound);
+    c.Operation("PlayCloseSound", &CSceneobjEffect_AutoDoor::PlayCloseSound);
+}
+const engine::Registered<CSceneobjEffect_AutoDoor> s_autoDoor;
+
+} // namespace

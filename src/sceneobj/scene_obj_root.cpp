@@ -1,0 +1,106 @@
+#include "sceneobj/scene_obj_root.h"
+
+#include "engine/object/register.h"
+#include "entity/played.h"
+#include "sceneobj/scene_shadow.h"
+
+static const engine::Registered<CSceneObjRoot, COperateRoot> s_root;
+static const engine::Registered<CSceneObjRoot_Box, COperateRoot> s_box;
+static const engine::Registered<CSceneObjRoot_Collect, COperateRoot> s_collect;
+static const engine::Registered<CSceneObjRoot_PlotTrigger, COperateRoot> s_plotTrigger;
+static const engine::Registered<CSceneObjRoot_Bodeng, COperateRoot> s_bodeng;
+static const engine::Registered<CSceneObjRoot_Door, COperateRoot> s_door;
+
+void CSceneObjRoot::Create(CSceneObj& entity)
+{
+    m_pEntity = entity;
+    UpdateViewSelf();
+}
+
+std::string_view CSceneObjRoot::GetViewOrder() const
+{
+    const CSceneObjState_Base* pState = m_pEntity ? m_pEntity->GetCurState() : nullptr;
+    return pState ? pState->GetViewOrder() : "";
+}
+
+void CSceneObjRoot::UpdateView()
+{
+    if (m_pEntity && GetViewOrder() != DSceneObjOrder::szNull)
+        ShowView(GetViewOrder(), false);
+}
+
+void CSceneObjRoot::UpdateViewSelf()
+{
+    if (!m_pEntity || GetViewOrder() == DSceneObjOrder::szNull)
+        return;
+    ShowView(GetViewOrder(), true);
+    if (!m_pEntity->GetVisible())
+        Hide();
+}
+
+void CSceneObjRoot::ShowView(std::string_view szViewOrder, bool)
+{
+    if (engine::Object* pView = GetObject().Find("View", engine::Need::Optional)) {
+        for (engine::Object& look : pView->Children())
+            look.SetActive(false);
+        if (engine::Object* pLook = pView->Find(szViewOrder, engine::Need::Optional))
+            pLook->SetActive(true);
+    }
+    UpdatePointView(szViewOrder == DSceneObjOrder::szEnd);
+}
+
+void CSceneObjRoot::UpdatePointView(bool bIsOver)
+{
+    COperatePointView* pPointView = GetPointView();
+    if (!pPointView)
+        return;
+    if (bIsOver)
+        return pPointView->Shutdown();
+    pPointView->Active();
+    if (const CSceneObjState_Base* pState = m_pEntity->GetCurState()) {
+        pPointView->SetSceneSprite(pState->GetScenePic());
+        pPointView->SetUISprite(pState->GetUIPic());
+    }
+}
+
+void CSceneObjRoot::SetShown(bool bShown)
+{
+    for (engine::Object& child : GetObject().Children())
+        child.SetActive(bShown);
+}
+
+void CSceneObjRoot::OnClickOperate()
+{
+    if (CCharacter* pCharacter = Played::Character(); m_pEntity && pCharacter)
+        m_pEntity->Trigger(pCharacter);
+}
+
+// --- Kinds
+
+void CSceneObjRoot_Bodeng::PlayAnim(eAnimType eAnim)
+{
+    static constexpr std::string_view NAMES[] = {"Idle", "Health", "Weak"};
+    auto* pAnimator = GetObject().GetBelow<engine::Animator>();
+    if (!pAnimator)
+        return;
+    for (size_t i = 0; i < std::size(NAMES); ++i)
+        pAnimator->SetBool(NAMES[i], i == size_t(eAnim));
+}
+
+void CSceneObjRoot_Door::BindShadow(int32_t nShadowID)
+{
+    m_pShadow = CSceneShadow::Find(nShadowID);
+    if (m_pShadow)
+        m_pShadow->InsertSceneObjRoot(*this);
+}
+
+void CSceneObjRoot_Door::ShowView(std::string_view szViewOrder, bool bImmediately)
+{
+    const bool bIsOpen = szViewOrder == DSceneObjOrder::szEnd;
+    const engine::Object* pView = GetObject().Find("View");
+    if (auto* pAnimator = pView ? pView->GetBelow<engine::Animator>() : nullptr)
+        pAnimator->SetTrigger(!bIsOpen ? "Default" : bImmediately ? "End" : "Operate");
+    if (m_pShadow)
+        m_pShadow->UpdateView(bImmediately);
+    UpdatePointView(bIsOpen);
+}

@@ -1,0 +1,189 @@
+#include "core/text/language_mgr.h"
+#include "data/cell.h"
+#include "entity/played.h"
+#include "parts/window_data.h"
+#include "sceneobj/scene_obj.h"
+#include "sceneobj/scene_windows.h"
+#include "script/condition_group.h"
+
+// Most kinds of states: each does one thing, and then leaves, waits for an answer, or stays for the next who comes.
+namespace {
+
+using eState = eSceneObjState;
+using eWnd = CUIDefine::eUIWnd;
+
+std::string Text(int32_t nID)
+{
+    return CLanguageMgr::Instance().GetString(nID);
+}
+
+// --- Those that read nothing
+
+struct CSceneObjState_Empty : CSceneObjState_Base {
+    void OnKeep() override { Exit(); }
+};
+const CSceneObjStateKind<CSceneObjState_Empty> s_empty(eState::Empty);
+
+// No plot has been written yet.
+struct CSceneObjState_PlotTrigger : CSceneObjState_Empty {};
+const CSceneObjStateKind<CSceneObjState_PlotTrigger> s_plotTrigger(eState::PlotTrigger);
+const CSceneObjStateKind<CSceneObjState_PlotTrigger> s_playFullScreenPlot(eState::PlayFullScreenPlot);
+
+// Whoever comes to it only begins it. The next use leads on.
+struct CSceneobjState_Interrupt : CSceneObjState_Empty {
+    void ExTrigger() override { IsCurrent() ? OnKeep() : Enter(); }
+};
+const CSceneObjStateKind<CSceneobjState_Interrupt> s_interrupt(eState::Interrupt);
+
+template <eWnd eShown>
+struct CSceneObjState_UIShow : CSceneObjState_Base {
+    void OnKeep() override { CUIMgr::GetInstance().ShowWnd(eShown); }
+};
+using CSceneObjState_UIShow_End = CSceneObjState_UIShow<eWnd::UI_Game_End>;
+using CSceneObjState_UIShow_WantedNeil = CSceneObjState_UIShow<eWnd::UI_Game_WantedNeil>;
+const CSceneObjStateKind<CSceneObjState_UIShow_End> s_uiShowEnd(eState::UIShow_End);
+const CSceneObjStateKind<CSceneObjState_UIShow_WantedNeil> s_uiShowWantedNeil(eState::UIShow_WantedNeil);
+
+// --- Those that read a number
+
+struct CNumberState : CSceneObjState_Base {
+    bool OnCreate() override { return ParseNumber(Config().szParam, m_nParamID); }
+    int32_t m_nParamID = 0;
+};
+
+struct CSceneObjState_FurnitureBuild : CNumberState {
+    void OnKeep() override { ShowWnd(sBuildData{m_nParamID, {*this, &CSceneObjState_FurnitureBuild::Exit}}); }
+};
+const CSceneObjStateKind<CSceneObjState_FurnitureBuild> s_furnitureBuild(eState::Furniture_Build);
+
+struct CSceneObjState_FurnitureWork : CNumberState {
+    void OnKeep() override { ShowWnd(sWorkTableData{m_nParamID}); }
+};
+const CSceneObjStateKind<CSceneObjState_FurnitureWork> s_furnitureWork(eState::Furniture_Work);
+
+struct CSceneObjState_UIShow_Activity : CNumberState {
+    void OnKeep() override { ShowWnd(sWorkTableData{m_nParamID}, eWnd::UI_Game_ActivityTable); }
+};
+const CSceneObjStateKind<CSceneObjState_UIShow_Activity> s_uiShowActivity(eState::UIShow_Activity);
+
+struct CSceneObjState_Vote : CNumberState {
+    void OnKeep() override { ShowWnd(sVoteData{m_nParamID, {*this, &CSceneObjState_Vote::Exit}}); }
+};
+const CSceneObjStateKind<CSceneObjState_Vote> s_vote(eState::Vote);
+
+struct CSceneObjState_ShowPaper : CNumberState {
+    void OnKeep() override
+    {
+        ShowWnd(sPaperData{Text(m_nParamID)});
+        Exit();
+    }
+};
+const CSceneObjStateKind<CSceneObjState_ShowPaper> s_showPaper(eState::ShowPaper);
+
+// Wants something: a group of conditions, or a thing that is left there.
+struct CSceneObjState_ConditionCom : CNumberState {
+    void OnKeep() override
+    {
+        ShowWndHere(sConditionComData{m_nParamID,
+                                      Config().szStringTips,
+                                      GetDesc(),
+                                      {*this, &CSceneObjState_ConditionCom::Exit},
+                                      {*this, &CSceneObjState_ConditionCom::ExitFail}},
+                    eWnd::UI_Game_Condition_Com);
+    }
+};
+const CSceneObjStateKind<CSceneObjState_ConditionCom> s_conditionCom(eState::Condition_Com);
+
+struct CSceneObjState_ConditionDrop : CNumberState {
+    void OnKeep() override
+    {
+        ShowWndHere(sConditionDropData{m_nParamID,
+                                       Config().szStringTips,
+                                       GetDesc(),
+                                       {*this, &CSceneObjState_ConditionDrop::Exit},
+                                       {*this, &CSceneObjState_ConditionDrop::ExitFail}},
+                    eWnd::UI_Game_Condition_Drop);
+    }
+};
+const CSceneObjStateKind<CSceneObjState_ConditionDrop> s_conditionDrop(eState::Condition_Drop);
+
+// --- Those that say something: text=seconds, joined by +
+
+bool ReadLine(std::string_view szText, std::vector<CUIHeadTalk::sTalkData>& listData)
+{
+    int32_t nTextID = 0;
+    float fKeepTime = 0;
+    const auto pair = SplitPair(szText);
+    if (!pair || !ParseNumber(pair->first, nTextID) || !ParseNumber(pair->second, fKeepTime))
+        return false;
+    listData.push_back({Text(nTextID), 0, fKeepTime});
+    return true;
+}
+
+struct CSceneObjState_PlayerHeadTalkLoop : CSceneObjState_Base {
+    bool OnCreate() override
+    {
+        return EachPart(Config().szParam, '+', [&](std::string_view szPart) { return ReadLine(szPart, m_listData); });
+    }
+    void OnKeep() override { CDirector::Say(m_listData); }
+
+    std::vector<CUIHeadTalk::sTalkData> m_listData;
+};
+const CSceneObjStateKind<CSceneObjState_PlayerHeadTalkLoop> s_playerHeadTalkLoop(eState::PlayerHeadTalk_Loop);
+
+struct CSceneObjState_PlayerHeadTalk : CSceneObjState_PlayerHeadTalkLoop {
+    void OnKeep() override
+    {
+        CDirector::Say(m_listData);
+        Exit();
+    }
+};
+const CSceneObjStateKind<CSceneObjState_PlayerHeadTalk> s_playerHeadTalk(eState::PlayerHeadTalk);
+
+struct CSceneObjState_TaskBoard : CSceneObjState_Base {
+    void OnKeep() override
+    {
+        constexpr int32_t TEXT_NOTHING_NEW = 60020;
+        CDirector::Say({{Text(TEXT_NOTHING_NEW)}});
+    }
+};
+const CSceneObjStateKind<CSceneObjState_TaskBoard> s_taskBoard(eState::TaskBoard);
+
+// The last part is a group of conditions: until it holds, there is nothing but words.
+struct CSceneObjState_PlayerHeadTalkLoopCondition : CSceneObjState_Base {
+    bool OnCreate() override
+    {
+        const std::vector<std::string> listPart = SplitText(Config().szParam, '+');
+        return listPart.size() == 2 && ReadLine(listPart[0], m_listData) && ParseNumber(listPart[1], m_nCondition);
+    }
+    void OnKeep() override
+    {
+        if (CConditionGroup::Judge(m_nCondition))
+            Exit();
+        else
+            CDirector::Say(m_listData);
+    }
+
+    std::vector<CUIHeadTalk::sTalkData> m_listData;
+    int32_t m_nCondition = 0;
+};
+const CSceneObjStateKind<CSceneObjState_PlayerHeadTalkLoopCondition>
+    s_playerHeadTalkLoopCondition(eState::PlayerHeadTalk_Loop_Condition);
+
+// --- A question in front of everything: title=text=urgency=anchor
+
+struct CSceneObjState_UIShow_TipsWnd : CSceneObjState_Base {
+    bool OnCreate() override { return ParseNumbers(Config().szParam, '=', m_listParam) && m_listParam.size() == 4; }
+    void OnKeep() override
+    {
+        m_listParam.resize(4);
+        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType(m_listParam[2]), Text(m_listParam[0]),
+                                                               Text(m_listParam[1]), {}, {},
+                                                               eTipsAnchor(m_listParam[3]));
+    }
+
+    std::vector<int32_t> m_listParam;
+};
+const CSceneObjStateKind<CSceneObjState_UIShow_TipsWnd> s_uiShowTipsWnd(eState::UIShow_TipsWnd);
+
+} // namespace

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/object/component.h"
+
+// The three things at hand. The one that is in the hand is marked; a tap on it takes the weapon that can't be lost instead.
+class CUIShortcutGroup : public engine::Component {
+public:
+    void OnCreated() override;
+    void Refresh();
+
+private:
+    void OnClickShortcut(int32_t nIndex);
+};

@@ -1,0 +1,101 @@
+#include "core/event/listen.h"
+#include "parts/clock_part.h"
+#include "parts/pack_part.h"
+#include "sceneobj/event_area.h"
+#include "sceneobj/scene_obj_root.h"
+#include "support/played_test.h"
+
+#include <glm/geometric.hpp>
+
+namespace {
+
+constexpr int HOME = 1, STEEPWOOD = 4, COMFREY = 40003, COMFREY_ITEM = 7202, CROSSING = 40001;
+
+// The game's own places, entered by somebody who tries what stands in them.
+class PlacesTest : public PlayedTest {
+protected:
+    static CGameWorld& World() { return *CGameWorld::Active(); }
+    static CSceneObj& Thing(int id) { return *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, id); }
+    void StandAt(glm::vec2 place)
+    {
+        Ines().SetPlayerPos(place, true);
+        Frames(3);
+    }
+};
+
+TEST_F(PlacesTest, EveryThingOfEveryPlaceCanBeFoundThere)
+{
+    for (const sSceneConfig* place : Table<CSceneConfigLoader>().GetAllConfig()) {
+        SCOPED_TRACE(place->szTemplate);
+        const engine::log::Recorder log;
+        ASSERT_TRUE(World().GoToScene(place->nID, place->nSpawnPointID));
+        Frames(2);
+        EXPECT_EQ(log.Count(engine::log::Level::Error), 0);
+        for (const CSceneObj* thing : World().GetCurScene()->GetEntities<CSceneObj>()) {
+            const bool isHidden = thing->GetPositionByConfig() == glm::vec2(0) || !thing->GetGameObjRoot();
+            if (!isHidden) {
+                EXPECT_LT(glm::distance(thing->GetTransform()->Position(), thing->GetPositionByConfig()), 1)
+                    << thing->GetConfigID() << " stands elsewhere than on the map";
+            }
+        }
+    }
+}
+
+// Picking takes its time; what was picked is in the bag and gone from the wood, until it has grown again.
+TEST_F(PlacesTest, WhatIsPickedIsGoneAndGrowsAgain)
+{
+    ASSERT_TRUE(World().GoToScene(STEEPWOOD, STEEPWOOD));
+    CSceneObj& comfrey = Thing(COMFREY);
+    COperatePointView& sign = *comfrey.GetGameObjRoot()->GetPointView();
+    EXPECT_TRUE(sign.IsCanShow());
+    sign.OnClick();
+    Seconds(1);
+    EXPECT_FALSE(comfrey.IsAtEnd());
+    Seconds(1);
+    EXPECT_TRUE(comfrey.IsAtEnd());
+    EXPECT_GE(Director().GetPart<CPackPart_Director>()->GetBag().GetMaterielNum(COMFREY_ITEM), 2);
+    EXPECT_FALSE(sign.IsRunning());
+
+    Director().GetPart<CClockPart>()->AddTime(CGameTime(2 * CGameTime::DAY));
+    ASSERT_TRUE(World().GoToScene(HOME, 999));
+    ASSERT_TRUE(World().GoToScene(STEEPWOOD, STEEPWOOD));
+    EXPECT_TRUE(comfrey.GetGameObjRoot()->CanShowOperate());
+}
+
+// One notices an area, learns what it is about, and reaches its goals one by one; whoever leaves sees them no more.
+TEST_F(PlacesTest, AnAreaIsNoticedLearnedAndDone)
+{
+    struct Hearer : engine::Tracked {
+        void OnShow() { heard += "show "; }
+        void OnUpdate() { heard += "update "; }
+        void OnHide() { heard += "hide "; }
+        void OnFinish() { heard += "finish "; }
+        std::string heard;
+    } screen;
+    On<eMSG::Game_Input_ShowEventAreaUI>(screen, &Hearer::OnShow);
+    On<eMSG::Game_Input_UpdateEventAreaUI>(screen, &Hearer::OnUpdate);
+    On<eMSG::Game_Input_HideEventAreaUI>(screen, &Hearer::OnHide);
+    On<eMSG::Game_Input_FinishEventArea>(screen, &Hearer::OnFinish);
+    ASSERT_TRUE(World().GoToScene(STEEPWOOD, STEEPWOOD));
+    const auto& area = *EntitySystem().FindFirst<CEventArea>(CEntitySystem::EventArea, CROSSING);
+    using eState = CEventArea::eAreaState;
+    StandAt({26, 20});
+    EXPECT_EQ(area.GetState(), eState::Unknow);
+    StandAt({42, 27});
+    EXPECT_EQ(area.GetState(), eState::Show);
+    Thing(40002).ForceGoToEndState();
+    EXPECT_EQ(std::exchange(screen.heard, {}), "show update ");
+    ASSERT_TRUE(World().GoToScene(HOME, 999));
+    Frames(2);
+    EXPECT_EQ(std::exchange(screen.heard, {}), "hide ") << "also who leaves the whole place";
+
+    Thing(40001).ForceGoToEndState();
+    auto* passenger = EntitySystem().FindFirst<CEntityUnit>(CEntitySystem::Monster, 40103);
+    ASSERT_TRUE(passenger);
+    passenger->SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
+    Fire<eMSG::Game_Unit_Dead>({passenger->GetUID(), 40103, 0});
+    EXPECT_EQ(area.GetState(), eState::Finish);
+    EXPECT_EQ(screen.heard, "finish ");
+}
+
+} // namespace

@@ -1,0 +1,135 @@
+#include "core/event/listen.h"
+#include "core/files/csv_reader.h"
+#include "data/save_records.h"
+#include "data/table.h"
+#include "sceneobj/scene_obj.h"
+#include "sceneobj/scene_obj_root.h"
+#include "support/world_test.h"
+
+namespace {
+
+constexpr int THING = 1, END = CSceneObjState_End::ID;
+
+// Things with chains of their own: 11 and 12 wait for a press each, 21 and 22 pass on at once, 31 asks for something.
+class SceneObjTest : public WorldTest {
+protected:
+    SceneObjTest()
+    {
+        CClientGlobal::CreateClientGlobal();
+        Read<CSceneObjStateConfigLoader>("ID,Class,View,StateParam,NeedFront\r\n\r\n\r\n"
+                                         "11,12,operate,,\r\n12,12,null,,\r\n21,8,default,,\r\n22,8,later,,\r\n"
+                                         "31,4,default,7,1\r\n");
+    }
+    template <class Loader>
+    static void Read(const std::string& rows)
+    {
+        BaseCore::CCSVNode table;
+        table.InitData(rows);
+        CClientGlobal::Instance()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
+    }
+    CSceneObj& MakeThing(const std::string& states)
+    {
+        Read<CSceneObjConfigLoader>(fmt::format("ID,StateList\r\n\r\n\r\n{},{}\r\n", THING, states));
+        return *CSceneObj::create(sEntitySceneObjBuild(THING));
+    }
+};
+
+TEST_F(SceneObjTest, EveryUseLeadsAsFarAsTheNextStateThatWaits)
+{
+    struct {
+        const char* states;
+        std::vector<int> after; // each use
+    } const cases[] = {
+        {"", {END, END}},
+        {"11+21", {11, END}},
+        {"21+22+11", {11, END}},
+        {"11+12+11", {11, 12, 11, 12}}, // the first one of a number counts: a clock that ticks for ever
+        {"11+99+21", {11, END}},        // what the table doesn't have is left out
+        {"31", {31, 31}},               // nobody has brought it
+    };
+    for (const auto& [states, after] : cases) {
+        SCOPED_TRACE(states);
+        CSceneObj& thing = MakeThing(states);
+        for (const int state : after) {
+            thing.Trigger();
+            EXPECT_EQ(thing.GetCurStateID(), state);
+        }
+        thing.Release();
+    }
+}
+
+TEST_F(SceneObjTest, AChainThatLeadsBackIntoItselfStops)
+{
+    CSceneObj& thing = MakeThing("21+21");
+    thing.Trigger();
+    EXPECT_TRUE(m_log.Has("goes in circles"));
+    thing.ForceGoToEndState();
+    EXPECT_TRUE(thing.IsAtEnd());
+}
+
+TEST_F(SceneObjTest, TellsOfEachStateAndOfItsEndOnce)
+{
+    struct Hearer : engine::Tracked {
+        void OnState(const eMSG::sSceneobj_EnterTargetState& enter) { heard += fmt::format("{} ", enter.nStateID); }
+        void OnEnd() { heard += "end "; }
+        std::string heard;
+    } hearer;
+    On<eMSG::Game_Sceneobj_EnterTargetState>(hearer, &Hearer::OnState);
+    On<eMSG::Game_Sceneobj_EnterEndState>(hearer, &Hearer::OnEnd);
+    CSceneObj& thing = MakeThing("21+11");
+    thing.Trigger();
+    thing.ForceGoToEndState();
+    thing.ForceGoToEndState();
+    thing.Trigger();
+    EXPECT_EQ(hearer.heard, "21 11 end ");
+    thing.GotoStartState();
+    thing.GotoNextStateWithoutTrigger(nullptr, 0);
+    EXPECT_EQ(thing.GetCurStateID(), 21) << "it has begun, and its work waits";
+}
+
+TEST_F(SceneObjTest, ASavedOneGoesOnWhereItWas)
+{
+    CSceneObj& thing = MakeThing("11+12");
+    thing.Trigger();
+    sDBSceneObj saved;
+    thing.OnExportDataToDB(&saved);
+    thing.Release();
+    CSceneObj& later = MakeThing("11+12");
+    later.OnSetDataFromDB(&saved);
+    EXPECT_EQ(later.GetCurStateID(), 11);
+    later.Trigger();
+    EXPECT_EQ(later.GetCurStateID(), 12);
+}
+
+TEST_F(SceneObjTest, ShowsTheLookOfItsState)
+{
+    engine::Object& figure = Make("<template name='t'><o><CSceneObjRoot/><o name='View'><o name='default'/>"
+                                  "<o name='operate' active='no'/><o name='later' active='no'/></o>"
+                                  "<o name='Point'><COperatePointView/></o></o></template>");
+    auto& root = *figure.Get<CSceneObjRoot>();
+    const auto shown = [&] {
+        std::string all;
+        for (const engine::Object& look : figure.Find("View")->Children())
+            all += look.IsActive() ? look.Name() + " " : "";
+        return all + (root.GetPointView()->IsRunning() ? "sign" : "-");
+    };
+    EXPECT_FALSE(root.CanShowOperate()) << "nobody has said yet what it is";
+    CSceneObj& thing = MakeThing("11+12+21");
+    thing.BindGameObjRoot(&root);
+    root.Create(thing);
+    EXPECT_EQ(shown(), "default sign");
+    thing.Trigger();
+    EXPECT_EQ(shown(), "operate sign");
+    thing.Trigger(); // a state that changes nothing
+    EXPECT_EQ(shown(), "operate sign");
+    EXPECT_TRUE(root.CanShowOperate());
+    thing.Trigger();
+    EXPECT_EQ(shown(), "-");
+    EXPECT_FALSE(root.CanShowOperate());
+    root.OnClickOperate(); // nobody is there who could
+    figure.DestroyNow();
+    thing.GotoStartState();
+    EXPECT_EQ(thing.GetTransform(), nullptr);
+}
+
+} // namespace
