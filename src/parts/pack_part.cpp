@@ -38,7 +38,7 @@ struct CPackPart_Body : CPackPart_Of<eContainerType::Drop, eType...>, IDropPack 
     }
     void ShowDrop(const std::string& szTitle, engine::Callback<void()> onHide) override
     {
-        ShowWndHere(sCollectData{this->GetEntity()->GetUID(), eContainerType::Drop, std::move(onHide), szTitle},
+        ShowWndHere(sLootData{this->GetEntity()->GetUID(), eContainerType::Drop, std::move(onHide), szTitle},
                     CUIDefine::UI_Game_Collect_Undrop);
     }
 };

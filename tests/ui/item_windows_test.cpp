@@ -63,7 +63,7 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     box.AddMaterielToContainer(eContainerType::Working, DRAWING, 1);
     int closed = 0;
     const auto show = [&](CUIDefine::eUIWnd wnd) {
-        return ShowWnd(sCollectData{Furniture(BOX).GetUID(), eContainerType::Working, {box, [&] { ++closed; }}}, wnd);
+        return ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working, {box, [&] { ++closed; }}}, wnd);
     };
     ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
     Frames(2);
@@ -92,7 +92,7 @@ TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
 {
     Put(TIMBER, 1);
     ASSERT_TRUE(
-        ShowWnd(sCollectData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
+        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
     Frames(2);
     const engine::Object& slot = *engine::FindShown("Container_Pack/ui_slot");
     const glm::vec2 pixel = engine::Canvas::RootOf(slot)->ToScreen(slot.Position());

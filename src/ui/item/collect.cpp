@@ -9,7 +9,7 @@ namespace {
 enum eText : int32_t { NoRoom = 1083, NothingThere = 1122 };
 
 // Somebody else's things beside one's own: a tap takes them, and one button takes them all.
-class CUI_Game_Collect_Undrop : public CUIWindow<sCollectData, CUIBase_FullScreenWnd> {
+class CUI_Game_Collect_Undrop : public CUIWindow<sLootData, CUIBase_FullScreenWnd> {
 protected:
     bool OnLoadWidget() override
     {
@@ -17,7 +17,7 @@ protected:
         OnClick("Bt_CollectAll", &CUI_Game_Collect_Undrop::OnClickCollectAll);
         return true;
     }
-    bool OnShowPre(const sCollectData& data) override
+    bool OnShowPre(const sLootData& data) override
     {
         GetNode<engine::Text>("Lb_DropTitle")->SetText(data.szDropTitle);
         if (!GetDrop())
@@ -25,7 +25,7 @@ protected:
         Refresh();
         return true;
     }
-    void OnHideEnd(const sCollectData& data) override { data.onHideCallback(); }
+    void OnHideEnd(const sLootData& data) override { data.onHideCallback(); }
 
     // None when whoever had it is gone.
     CContainer* GetDrop() const
