@@ -3,8 +3,7 @@
 #include "character/player_root.h"
 #include "core/space/geometry.h"
 #include "engine/app/time.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -166,8 +165,7 @@ void CCharacterStateBase::OnEnd()
 
 CPlayerRoot* CCharacterStateBase::GetPlayerRoot() const
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? dynamic_cast<CPlayerRoot*>(pDirector->GetPlayerRoot()) : nullptr;
+    return Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
 }
 
 void CCharacterStateBase::PlayAnim(eCharaterAnimationState eAnim) const

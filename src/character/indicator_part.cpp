@@ -1,15 +1,12 @@
 #include "character/indicator_part.h"
-
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 static const CPartMaker<CIndicatorPart> s_maker{eEntityType::Character};
 
 template <class Preview>
 Preview* CIndicatorPart::Find(std::string_view szNode)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    engine::Object* pRoot = pDirector ? pDirector->GetPlayerWorldRoot() : nullptr;
+    engine::Object* pRoot = Played::Director() ? Played::Director()->GetPlayerWorldRoot() : nullptr;
     engine::Object* pNode = pRoot ? pRoot->Find(szNode) : nullptr;
     return pNode ? pNode->Get<Preview>() : nullptr;
 }

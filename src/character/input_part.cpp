@@ -2,8 +2,7 @@
 
 #include "core/audio/audio_util.h"
 #include "core/text/language_mgr.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 static const CPartMaker<CInputPart> s_maker{eEntityType::Character};
 
@@ -57,8 +56,7 @@ void TellWhyNot(const IEquipmentPart* pEquipment, const std::string& szReason)
 
 void CInputPart::SetInput(const sInputData& data)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    const CCharacter* pCharacter = Played::Character();
     auto* pStates = pCharacter ? pCharacter->GetPart<CCharacterStates>() : nullptr;
     if (!pStates)
         return;

@@ -1,8 +1,7 @@
 #include "character/view_part.h"
 
 #include "engine/app/log.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/player_root.h"
 
 static const CPartMaker<CViewPart_Character> s_maker{eEntityType::Character};
@@ -13,8 +12,7 @@ Animation* CViewPart_Character::Bind(engine::Ref<Animation>& bound) const
 {
     if (bound)
         return bound.Get();
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const IPlayerRoot* pRoot = pDirector ? pDirector->GetPlayerRoot() : nullptr;
+    const IPlayerRoot* pRoot = Played::Director() ? Played::Director()->GetPlayerRoot() : nullptr;
     const engine::Object* pView = pRoot ? pRoot->GetView() : nullptr;
     bound = pView ? pView->GetBelow<Animation>() : nullptr;
     return bound.Get();

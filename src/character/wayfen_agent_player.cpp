@@ -4,8 +4,7 @@
 #include "core/space/wayfen_agent.h"
 #include "engine/draw/camera_control.h"
 #include "engine/object/register.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 // Walks the player's figure, for traps that are set somewhere and for scenes that are played. It runs, whatever it is asked.
 class WayfenAgent_Player : public WayfenAgent {
@@ -27,26 +26,20 @@ public:
     }
     void SetPostion(glm::vec2 v2Pos) override
     {
-        if (CCharacter* pCharacter = GetCharacter())
+        if (CCharacter* pCharacter = Played::Character())
             pCharacter->SetPlayerPos(v2Pos, false);
     }
     void SetDirection(float fAngle) override
     {
-        if (CCharacter* pCharacter = GetCharacter())
+        if (CCharacter* pCharacter = Played::Character())
             pCharacter->SetPlayerDirection(pCharacter->GetPlayerDirection() + fAngle);
     }
     void PlayIdle() override { Play(eCharaterAnimationState::Idle, 1); }
 
 private:
-    static CCharacter* GetCharacter()
-    {
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        return pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-    }
     static void Play(eCharaterAnimationState eState, float fSpeed)
     {
-        const CCharacter* pCharacter = GetCharacter();
-        if (auto* pView = pCharacter ? pCharacter->GetPart<CViewPart_Character>() : nullptr) {
+        if (auto* pView = Played::CharacterPart<CViewPart_Character>()) {
             pView->PlayAnim(eState);
             pView->SetAnimationSpeed(fSpeed);
         }

@@ -38,6 +38,21 @@ protected:
                                           .onBreakOffCallback = {m_listener, [this] { ++m_brokenOff; }}});
     }
 
+    // Into the hand.
+    static CMateriel& Take(int32_t nID, int32_t nNum)
+    {
+        CMateriel& taken = *CMateriel::create(sEntityMaterielBuild(nID));
+        taken.SetPropNum(CPropValue::Original, MaterielField_Num, nNum);
+        taken.SetPropNum(CPropValue::Original, MaterielField_Endurance, 100);
+        auto* pEquipment = Ines().GetPart<CEquipmentPart_Character>();
+        pEquipment->Equip(taken.GetUID());
+        for (int32_t i = 0; i < 3; ++i) {
+            if (pEquipment->GetShortcutNode(i)->GetUID() == taken.GetUID())
+                pEquipment->SetCurrentShortcut(i);
+        }
+        return taken;
+    }
+
     int m_done = 0;
     int m_brokenOff = 0;
     engine::Tracked m_listener;
@@ -171,6 +186,83 @@ TEST_F(ControlsTest, AStickThatIsLetGoOverItsCrossStrikesNobody)
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input);
     Frames(2);
     EXPECT_EQ(States().GetCurState(), State::Idle);
+}
+
+TEST_F(ControlsTest, EveryDisplayShowsTheSameWalkAndTheSameBlow)
+{
+    for (const int rate : {20, 60, 144}) {
+        const auto seconds = [&](float time) {
+            for (int i = 0; i < int(time * float(rate)); ++i)
+                engine::RunFrame(1 / float(rate));
+        };
+        Steer({0, 1});
+        seconds(0.2f);
+        const glm::vec2 from = Ines().GetPlayerPos();
+        seconds(0.5f);
+        EXPECT_NEAR(glm::distance(Ines().GetPlayerPos(), from), SPEED / 2, SPEED / 20) << rate;
+        Steer({0, 0});
+        Finger(PointerInput::Down, RIGHT);
+        seconds(0.4f);
+        Finger(PointerInput::Up, RIGHT);
+        seconds(0.1f);
+        EXPECT_EQ(States().GetCurState(), State::Attack) << rate;
+        seconds(0.6f);
+        EXPECT_EQ(States().GetCurState(), State::Idle) << rate;
+        Ines().SetPlayerPos(from, true);
+    }
+}
+
+TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
+{
+    constexpr int32_t BANDAGE = 6101;
+    const engine::Ref<CMateriel> bandage = Take(BANDAGE, 1);
+    Finger(PointerInput::Down, RIGHT);
+    Frames(2);
+    Finger(PointerInput::Up, RIGHT);
+    Seconds(1);
+    EXPECT_EQ(States().GetCurState(), State::Operate);
+    EXPECT_TRUE(bandage);
+    Seconds(0.7f);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+    EXPECT_FALSE(bandage);
+}
+
+TEST_F(ControlsTest, AGunSaysWhatItLacks)
+{
+    constexpr int32_t REVOLVER = 2411, NO_AMMO = 1089;
+    CMateriel& revolver = Take(REVOLVER, 1);
+    Frames(2);
+    EXPECT_TRUE(IsSeen("Panel_NoAmmo"));
+    std::string reason;
+    EXPECT_FALSE(States().CanEnterState(State::Attack, &reason));
+    EXPECT_EQ(reason, CLanguageMgr::Instance().GetString(NO_AMMO));
+    revolver.SetPropNum(CPropValue::Original, MaterielField_Endurance, 0);
+    EXPECT_FALSE(States().CanEnterState(State::Attack, &reason));
+    EXPECT_NE(reason, CLanguageMgr::Instance().GetString(NO_AMMO));
+}
+
+TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
+{
+    auto* pTeam = Director().GetPart<ITeamPart>();
+    const uint64_t uInes = Ines().GetUID();
+    uint64_t uOther = 0;
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
+        uOther = uUID;
+    ASSERT_NE(uOther, uInes);
+    Steer({1, 0});
+    Frames(3);
+    pTeam->SetCurrentCharacter(uOther);
+    Frames(3);
+    EXPECT_EQ(Director().GetCurrentCharacter()->GetPart<CCharacterStates>()->GetCurState(), State::Run);
+    Steer({0, 0});
+    Frames(2);
+    pTeam->SetCurrentCharacter(uInes);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+    Finger(PointerInput::Down, RIGHT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "nobody holds the other stick";
+    Finger(PointerInput::Up, RIGHT);
+    Frames(2);
 }
 
 } // namespace

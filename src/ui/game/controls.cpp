@@ -6,10 +6,9 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
 #include "entity/operate_point.h"
 #include "entity/part_needs.h"
+#include "entity/played.h"
 #include "ui/game/controls_joystick.h"
 #include "ui/game/shortcut_bar.h"
 
@@ -49,12 +48,6 @@ private:
     CTokens m_listening;
 };
 
-const CCharacter* GetCharacter()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-}
-
 bool CUI_Game_Input::OnLoadWidget()
 {
     static constexpr std::pair<const char*, CUIDefine::eUIWnd> OPENS[] = {
@@ -82,8 +75,7 @@ bool CUI_Game_Input::OnLoadWidget()
 
 void CUI_Game_Input::RefreshEquipment()
 {
-    const CCharacter* pCharacter = GetCharacter();
-    const auto* pEquipment = pCharacter ? pCharacter->GetPart<IEquipmentPart>() : nullptr;
+    const auto* pEquipment = Played::CharacterPart<IEquipmentPart>();
     const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
     if (!pInHand)
         return;
@@ -150,7 +142,7 @@ void CUI_Game_Input::OnFrameCallback()
 // The nearest of those that can be used now. Of two at the same distance it is the one that was there first.
 void CUI_Game_Input::CheckOpertionPoint()
 {
-    const CCharacter* pCharacter = GetCharacter();
+    const CCharacter* pCharacter = Played::Character();
     const auto listPoint = CPointViewMgr::Instance().GetList();
     COperatePointView* pNearest = nullptr;
     if (pCharacter) {

@@ -4,16 +4,13 @@
 #include "core/ui/layout.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 #include <glm/geometric.hpp>
 
 bool SendInput(const sInputData& data)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-    auto* pInput = pCharacter ? pCharacter->GetPart<CInputPart>() : nullptr;
+    auto* pInput = Played::CharacterPart<CInputPart>();
     if (pInput)
         pInput->SetInput(data);
     return pInput;

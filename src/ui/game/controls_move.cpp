@@ -6,8 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/input_field.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/player.h"
 #include "ui/game/controls_joystick.h"
 
@@ -121,9 +120,7 @@ private:
     }
     static bool IsAtWork()
     {
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-        const auto* pStates = pCharacter ? pCharacter->GetPart<CCharacterStates>() : nullptr;
+        const auto* pStates = Played::CharacterPart<CCharacterStates>();
         return pStates && pStates->GetCurState() == eCharacterState::Operate;
     }
     bool HasAttention() const

@@ -4,8 +4,7 @@
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointers.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 // Runs faster while it is held beside the move stick. It is there for the main character, when that one wears shoes.
 class CUIJoystick_FastRun : public engine::Component {
@@ -33,11 +32,7 @@ private:
         c.Field("tips", &CUIJoystick_FastRun::m_pPanel_FastRunTips);
     }
 
-    static CCharacter* GetCharacter()
-    {
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        return pDirector ? pDirector->GetMainCharacter() : nullptr;
-    }
+    static CCharacter* GetCharacter() { return Played::Director() ? Played::Director()->GetMainCharacter() : nullptr; }
     void UpdateView()
     {
         const CCharacter* pCharacter = GetCharacter();

@@ -10,20 +10,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/equipment_part.h"
 
 static const engine::Registered<CUIShortcutGroup> s_registered;
 
 namespace {
-
-CEquipmentPart_Character* GetEquipment()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
-    return pCharacter ? pCharacter->GetPart<CEquipmentPart_Character>() : nullptr;
-}
 
 void ShowItem(engine::Object& item, const CMateriel& materiel, bool bIsInHand)
 {
@@ -57,7 +49,7 @@ void CUIShortcutGroup::OnCreated()
 
 void CUIShortcutGroup::Refresh()
 {
-    CEquipmentPart_Character* pEquipment = GetEquipment();
+    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
     if (!pEquipment)
         return;
     for (int32_t i = 0; i < GetObject().ChildCount(); ++i) {
@@ -73,8 +65,8 @@ void CUIShortcutGroup::Refresh()
 void CUIShortcutGroup::OnClickShortcut(int32_t nIndex)
 {
     using enum eCharacterState;
-    CEquipmentPart_Character* pEquipment = GetEquipment();
-    const auto* pStates = pEquipment ? pEquipment->GetEntity()->GetPart<CCharacterStates>() : nullptr;
+    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
     const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
     if (!pEquipment || (eState && eState != Idle && eState != Run && eState != Talk))
         return;
