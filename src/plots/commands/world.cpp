@@ -188,7 +188,7 @@ void CPlotCommand_NewGuide_NeilEquip::OnTrigger() const
         equip(gun.nGun);
         const auto* pAmmo = Table<CMaterielConfigLoader>().GetConfig(gun.nAmmo);
         if (const CMateriel* pStack = pAmmo ? Make(gun.nAmmo, pAmmo->nCoverNum) : nullptr)
-            pEquipment->EquipAmmo(pStack->GetUID(), gun.nShortcut);
+            pEquipment->GetShortcutNode(gun.nShortcut)->GetAmmo().Add(pStack->GetUID());
         pPack->AddMaterielToContainer(eContainerType::Bag, gun.nAmmo, SPARE_AMMO, 100, true);
     }
     pEquipment->SetCurrentShortcut(GUNS[1].nShortcut);
