@@ -40,7 +40,10 @@ void CPlotCommand_AI_Stop::OnTrigger() const
 
 void CPlotCommand_AI_Resume::OnTrigger() const
 {
-    ForAllInScene([](CMonsterRoot& root) { root.Resume(CMonsterRoot::eHold::Plot); });
+    ForAllInScene([](CMonsterRoot& root) {
+        if (root.IsPause())
+            root.Resume(CMonsterRoot::eHold::Plot);
+    });
 }
 
 void CPlotCommand_AI_SetAliveState::OnTrigger() const
