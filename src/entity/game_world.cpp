@@ -208,8 +208,8 @@ void CGameWorld::ShutDownCurScene()
 // The account's player stays.
 void CGameWorld::OnShutDown()
 {
-    CPlotCommandMgr::Leave();
     ShutDownCurScene();
+    CPlotCommandMgr::Leave();
     CDirector* pDirector = EntitySystem().GetDirector();
     if (CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr)
         pCharacter->ShutdownAsCurrentCharacter();

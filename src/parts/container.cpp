@@ -193,6 +193,15 @@ int32_t CContainer::GetMaterielNum(int32_t nModelID) const
     return nNum;
 }
 
+uint64_t CContainer::FindMateriel(int32_t nModelID) const
+{
+    const auto found = std::ranges::find_if(m_listUIDs, [&](uint64_t uUID) {
+        const CMateriel* pMateriel = Materiel(uUID);
+        return pMateriel && pMateriel->GetConfigID() == nModelID;
+    });
+    return found == m_listUIDs.end() ? 0 : *found;
+}
+
 // Worn stacks count as room too, though nothing grows into them: a bag can end a cell too full.
 int32_t CContainer::GetCanAddNum(int32_t nModelID) const
 {
@@ -225,27 +234,33 @@ int32_t CContainer::TakeMateriel(int32_t nModelID, int32_t nNum)
     return nNum - nLeft;
 }
 
-int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to)
+CMateriel* CContainer::TakeOut(uint64_t uUID, int32_t nNum)
 {
-    CMateriel* pMateriel = Has(uUID) ? Materiel(uUID) : nullptr;
-    if (!pMateriel || &to == this)
-        return 0;
-    const int32_t nMoved = std::min({nNum, pMateriel->GetNum(), to.GetCanAddNum(pMateriel->GetConfigID())});
-    if (nMoved <= 0)
-        return 0;
-    if (nMoved == pMateriel->GetNum()) {
+    CMateriel* pMateriel = Has(uUID) && nNum > 0 ? Materiel(uUID) : nullptr;
+    if (!pMateriel)
+        return nullptr;
+    if (nNum >= pMateriel->GetNum()) {
         RemoveMateriel(uUID);
-        to.AddMateriel(uUID);
-        return nMoved;
+        return pMateriel;
     }
     CMateriel* pSplit = CMateriel::create(sEntityMaterielBuild(pMateriel->GetConfigID()));
     for (const int32_t nSlot :
          {MaterielField_Endurance, MaterielField_CheckEnduranceTime, MaterielField_ShowImportantTips})
         pSplit->SetPropNum(CPropValue::Original, nSlot, pMateriel->GetPropNum(CPropValue::Original, nSlot));
-    SetNum(*pSplit, nMoved);
-    SetNum(*pMateriel, pMateriel->GetNum() - nMoved);
-    to.AddMateriel(pSplit->GetUID());
-    return nMoved;
+    SetNum(*pSplit, nNum);
+    SetNum(*pMateriel, pMateriel->GetNum() - nNum);
+    return pSplit;
+}
+
+int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to)
+{
+    const CMateriel* pMateriel = Has(uUID) ? Materiel(uUID) : nullptr;
+    if (!pMateriel || &to == this)
+        return 0;
+    const int32_t nMoved = std::min({nNum, pMateriel->GetNum(), to.GetCanAddNum(pMateriel->GetConfigID())});
+    if (const CMateriel* pTaken = TakeOut(uUID, nMoved))
+        to.AddMateriel(pTaken->GetUID());
+    return std::max(nMoved, 0);
 }
 
 // --- Saving

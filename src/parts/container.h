@@ -42,12 +42,15 @@ public:
     void RefreshContainer();
 
     int32_t GetMaterielNum(int32_t nModelID) const;
+    // The first stack of an item; 0 when there is none.
+    uint64_t FindMateriel(int32_t nModelID) const;
     // How many more of an item have room.
     int32_t GetCanAddNum(int32_t nModelID) const;
     // Takes so many of an item away, from the first stack on, and says how many there were.
     int32_t TakeMateriel(int32_t nModelID, int32_t nNum);
-    // So many of a stack, or as many as there is room for, go to another place; it says how many went. What is split off is
-    // as worn as the rest.
+    // So many of a stack, as a stack of their own that is as worn as the rest. None when the stack isn't here.
+    CMateriel* TakeOut(uint64_t uUID, int32_t nNum);
+    // So many of a stack, or as many as there is room for, go to another place; it says how many went.
     int32_t MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to);
 
     int32_t GetGridSize() const { return m_nGridSize; }

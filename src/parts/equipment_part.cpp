@@ -3,8 +3,8 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
 #include "data/table.h"
-#include "entity/entity_system.h"
 #include "entity/furniture.h"
+#include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 
@@ -129,11 +129,20 @@ void CEquipmentPart_Character::UnEquip(uint64_t uUID)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex)
+void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from)
 {
-    CEquipmentSlot_Ammo* pSlot = GetAmmoNode(nIndex);
-    if (pSlot && pSlot->IsEmpty())
-        pSlot->Add(uUID);
+    CEquipmentSlot_ShortCut* pShortcut = GetShortcutNode(nIndex);
+    const CMateriel* pWeapon = pShortcut ? pShortcut->GetMateriel() : nullptr;
+    const auto* pAmmo = EntitySystem().GetEntity<CMateriel>(uUID);
+    if (!pWeapon || !pAmmo)
+        return;
+    const std::vector<int32_t>& listAmmo = pWeapon->GetConfig().listEquipAmmo;
+    if (std::ranges::find(listAmmo, pAmmo->GetConfigID()) == listAmmo.end())
+        return;
+    if (const CMateriel* pTaken = from.TakeOut(uUID, pAmmo->GetConfig().nCoverNum))
+        pShortcut->GetAmmo().Add(pTaken->GetUID());
+    from.RefreshContainer();
+    Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
 // --- In the hand
@@ -199,8 +208,7 @@ void CEquipmentPart_Character::ReduceEnduranceByTime(int32_t)
 // Things wear only on somebody who is in the player's hands.
 void CEquipmentPart_Character::OnActiveAsCurrentCharacter()
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (auto* pClock = pDirector ? pDirector->GetPart<CClockPart>() : nullptr) {
+    if (auto* pClock = Played::DirectorPart<CClockPart>()) {
         m_wearing =
             pClock->EachHalfHour(*this, &CEquipmentPart_Character::ReduceEnduranceByTime, eClockPriority::Equipment);
         for (CEquipmentSlot* pSlot : GetSlots())
@@ -221,7 +229,7 @@ void CEquipmentPart_Character::OnShutdownAsCurrentCharacter()
 // What a save put where it no longer fits.
 void CEquipmentPart_Character::GiveBackStrays()
 {
-    const auto* pPack = EntitySystem().GetDirector()->GetPart<CPackPart_Director>();
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
     for (const uint64_t uUID : std::vector(GetContainer().GetAllMateriel())) {
         if (std::ranges::any_of(GetSlots(), [&](const auto* pSlot) { return pSlot->GetUID() == uUID; }))
             continue;

@@ -5,7 +5,7 @@
 #include "core/text/language_mgr.h"
 #include "core/text/string_format.h"
 #include "data/table.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
@@ -14,13 +14,6 @@ namespace {
 
 constexpr int32_t TEXT_BROKEN = 5006;
 constexpr float HALF_HOUR = 1800; // what wear by time is counted in
-
-template <class Part>
-Part* DirectorPart()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetPart<Part>() : nullptr;
-}
 
 void TellBroken(const sMaterielConfig& config)
 {
@@ -70,7 +63,7 @@ void CEquipmentSlot::TakeOut()
 
 void CEquipmentSlot::Remove()
 {
-    const auto* pPack = DirectorPart<CPackPart_Director>();
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
     if (IsEmpty() || !pPack)
         return;
     const uint64_t uUID = m_UID;
@@ -107,7 +100,7 @@ void CEquipmentSlot::Active()
         return;
     m_bIsActive = true;
     pMateriel->OnEquip(m_pMaster->GetEntity()->GetUID());
-    if (const auto* pClock = DirectorPart<CClockPart>())
+    if (const auto* pClock = Played::DirectorPart<CClockPart>())
         RecordCheckEnduranceTime(pClock->GetTime().GetSecond());
     OnActive();
 }
@@ -143,7 +136,7 @@ void CEquipmentSlot::ReduceEnduranceByHit(int32_t nValue)
 // A part of a point counts as a whole one.
 void CEquipmentSlot::ReduceEnduranceByTime()
 {
-    const auto* pClock = DirectorPart<CClockPart>();
+    const auto* pClock = Played::DirectorPart<CClockPart>();
     CMateriel* pMateriel = m_bIsActive && pClock ? GetMateriel() : nullptr;
     if (!pMateriel)
         return;

@@ -3,14 +3,13 @@
 #include "combat/life_part.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
-#include "core/ui/ui_mgr.h"
 #include "data/cell.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "parts/pack_part.h"
-#include "parts/photo_data.h"
+#include "parts/window_data.h"
 
 #include <charconv>
 

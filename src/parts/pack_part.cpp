@@ -3,14 +3,12 @@
 #include "core/enum_name.h"
 #include "core/event/listen.h"
 #include "core/game_config.h"
-#include "core/ui/ui_mgr.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/entity_system.h"
-#include "entity/game_world.h"
 #include "entity/player.h"
-#include "parts/collect_data.h"
+#include "parts/window_data.h"
 
 namespace {
 
@@ -40,11 +38,8 @@ struct CPackPart_Body : CPackPart_Of<eContainerType::Drop, eType...>, IDropPack 
     }
     void ShowDrop(const std::string& szTitle, engine::Callback<void()> onHide) override
     {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
-        ShowWnd(sCollectUndropData{this->GetEntity()->GetUID(), eContainerType::Drop, std::move(onHide), szTitle},
-                pScene && pScene->IsHome() ? CUIDefine::UI_Game_Collect_Undrop_home
-                                           : CUIDefine::UI_Game_Collect_Undrop);
+        ShowWndHere(sLootData{this->GetEntity()->GetUID(), eContainerType::Drop, std::move(onHide), szTitle},
+                    CUIDefine::UI_Game_Collect_Undrop);
     }
 };
 using CPackPart_Monster = CPackPart_Body<>;
@@ -158,9 +153,7 @@ void CPackPart_Director::UpdateGridSize()
 
 ePackType CPackPart_Director::GetCurrentPackType() const
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
-    return pScene && pScene->IsHome() ? ePackType::Warehouse : ePackType::Bag;
+    return IsAtHome() ? ePackType::Warehouse : ePackType::Bag;
 }
 
 ePackType CPackPart_Director::GetPackOf(int32_t nModelID, ePackType ePack) const

@@ -8,7 +8,7 @@
 // What those who stand below the game's windows show them for: what lies in the world, tasks, and things that are used.
 
 // Somebody's things beside the player's own, for UI_Game_Collect_Undrop, in which one only takes, and UI_Game_Collect_Drop.
-struct sCollectData {
+struct sLootData {
     uint64_t uUID = 0; // whose they are
     eContainerType eContainer = eContainerType::SceneObj;
     engine::Callback<void()> onHideCallback;

@@ -87,7 +87,7 @@ class CSceneObjState_CollectWnd : public CSceneObjState_Collect {
     void OnKeep() override
     {
         ShowWndHere(
-            sCollectData{
+            sLootData{
                 Master().GetUID(), eContainerType::SceneObj, {*this, &CSceneObjState_CollectWnd::ExitWhenEmpty}, {}},
             eWnd);
     }

@@ -356,6 +356,14 @@ TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)
     EXPECT_NEAR(screen->Find("list")->Position().y, 375 - 200 + 900, 0.1);
     EXPECT_NEAR(view.Position().y, 0, 1e-4);
 
+    for (const float notches : {2.0f, -1.0f}) {
+        input::Push(input::WheelInput{{100, 375}, notches});
+        Frames();
+    }
+    EXPECT_NEAR(screen->Find("list")->Position().y, 375 - 200 + 900 - 90, 0.1);
+    input::Push(input::WheelInput{{100, 375}, -50});
+    Frames();
+
     Press({100, 375});
     Move({100, 400});
     Move({100, 500});

@@ -32,7 +32,7 @@ protected:
              "11,1,9,,,,,,1,AddCurHP=-30|AddMaxHPForever=10|LearnDrawing=12|AddMaxHungry=x|AddUpperHP_Player=1|Fly=1|"
              "AddRunSpeed=1+2,,",
              "12,6,1,,,,,,"});
-        Load<CWeaponConfigLoader>("Id,AttackPower_Max", {"1,5", "2,20"});
+        Load<CWeaponConfigLoader>("Id,AttackPower_Max,AmmoList", {"1,5,", "2,20,", "5,,6"});
         Load<CCharacterConfigLoader>("Id,DefaultWeapon", {"1,1"});
         Load<CFurnitureConfigLoader>("Id,Class,UpgradeItem", {"1,1,9|9|10"});
         m_director = CDirector::create(sEntityDirectorBuild(0));
@@ -68,6 +68,11 @@ protected:
         Worn().Equip(item.GetUID());
         return item;
     }
+    void Load(int model, int num, int shortcut)
+    {
+        m_director->GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, model, num);
+        Worn().EquipAmmo(Bag().FindMateriel(model), shortcut, Bag());
+    }
     int Power() { return m_character->GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Max); }
     static int Left(const CMateriel& item) { return item.GetPropNum(CPropValue::Original, MaterielField_Endurance); }
     void PassTime(int seconds) { m_director->GetPart<CClockPart>()->AddTime(CGameTime(seconds)); }
@@ -93,7 +98,7 @@ TEST_F(EquipmentTest, HoldsOneThingAndFallsBackOnTheWeaponThatCantBeLost)
     Worn().SetCurrentShortcut(0);
     Worn().SetCurrentShortcut(0);
     EXPECT_EQ(Power(), 20);
-    Worn().EquipAmmo(Item(ARROW, 2).GetUID(), 1);
+    Load(ARROW, 2, 1);
     Worn().SetCurrentShortcut(1);
     EXPECT_EQ(Worn().GetAmmoInHand()->GetNum(), 2);
     Worn().UseAmmoInHand();
@@ -153,7 +158,7 @@ TEST_F(EquipmentTest, WearsByHitsAndByTheClockOfWhoeverIsOut)
 TEST_F(EquipmentTest, IsSavedWithItsShortcutsAndGivesBackWhatHasNoPlace)
 {
     Equip(HELMET), Equip(KNIFE), Equip(BOW);
-    Worn().EquipAmmo(Item(ARROW, 7).GetUID(), 1);
+    Load(ARROW, 7, 1);
     sDBCharacter record;
     m_character->OnExportDataToDB(&record);
     EXPECT_EQ(record.listDB_Container.at(0).listMaterielDBID.size(), 5u);

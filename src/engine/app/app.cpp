@@ -37,17 +37,30 @@ int PointerOf(SDL_FingerID finger, bool isNew)
 }
 
 // x and y are parts of the window, from its left top corner.
-void PushPointer(input::PointerInput::Kind kind, int id, float x, float y)
+glm::vec2 ToPixel(float x, float y)
 {
-    input::Push(input::PointerInput{kind, id, glm::vec2(x, 1 - y) * glm::vec2(Device::Size())});
+    return glm::vec2(x, 1 - y) * glm::vec2(Device::Size());
 }
 
-void PushMouse(input::PointerInput::Kind kind, int x, int y)
+glm::vec2 MouseToPixel(int x, int y)
 {
     int width = 1;
     int height = 1;
     SDL_GetWindowSize(Device::Window(), &width, &height);
-    PushPointer(kind, MOUSE, float(x) / float(width), float(y) / float(height));
+    return ToPixel(float(x) / float(width), float(y) / float(height));
+}
+
+void PushMouse(input::PointerInput::Kind kind, int x, int y)
+{
+    input::Push(input::PointerInput{kind, MOUSE, MouseToPixel(x, y)});
+}
+
+void PushWheel(float notches)
+{
+    int x = 0;
+    int y = 0;
+    SDL_GetMouseState(&x, &y);
+    input::Push(input::WheelInput{MouseToPixel(x, y), notches});
 }
 
 void PushFinger(const SDL_TouchFingerEvent& event)
@@ -56,7 +69,7 @@ void PushFinger(const SDL_TouchFingerEvent& event)
     const auto kind = event.type == SDL_FINGERDOWN ? input::PointerInput::Down
                       : event.type == SDL_FINGERUP ? input::PointerInput::Up
                                                    : input::PointerInput::Move;
-    PushPointer(kind, id, event.x, event.y);
+    input::Push(input::PointerInput{kind, id, ToPixel(event.x, event.y)});
     if (kind == input::PointerInput::Up)
         s_fingers[size_t(id - MOUSE - 1)] = NOBODY;
 }
@@ -97,9 +110,8 @@ void PushSteering()
 {
     const Uint8* isHeld = SDL_GetKeyboardState(nullptr);
     const auto along = [&](SDL_Scancode arrow, SDL_Scancode letter) { return isHeld[arrow] || isHeld[letter]; };
-    input::Push(input::SteerInput{
-        {along(SDL_SCANCODE_RIGHT, SDL_SCANCODE_D) - along(SDL_SCANCODE_LEFT, SDL_SCANCODE_A),
-         along(SDL_SCANCODE_UP, SDL_SCANCODE_W) - along(SDL_SCANCODE_DOWN, SDL_SCANCODE_S)}});
+    input::Push(input::SteerInput{{along(SDL_SCANCODE_RIGHT, SDL_SCANCODE_D) - along(SDL_SCANCODE_LEFT, SDL_SCANCODE_A),
+                                   along(SDL_SCANCODE_UP, SDL_SCANCODE_W) - along(SDL_SCANCODE_DOWN, SDL_SCANCODE_S)}});
 }
 
 } // namespace
@@ -144,6 +156,7 @@ void App::HandleEvents()
                           event.button.x, event.button.y);
             break;
         case SDL_MOUSEMOTION: PushMouse(input::PointerInput::Move, event.motion.x, event.motion.y); break;
+        case SDL_MOUSEWHEEL: PushWheel(event.wheel.preciseY); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: PushFinger(event.tfinger); break;

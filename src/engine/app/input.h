@@ -29,7 +29,12 @@ struct FocusLost {};
 struct SteerInput {
     glm::vec2 way;
 };
-using Input = std::variant<PointerInput, KeyInput, TextInput, FocusLost, SteerInput>;
+// The mouse's, turned away from oneself by so many notches.
+struct WheelInput {
+    glm::vec2 position;
+    float notches;
+};
+using Input = std::variant<PointerInput, KeyInput, TextInput, FocusLost, SteerInput, WheelInput>;
 
 void Push(Input input);
 // All that is queued, oldest first. Called once a frame by the input step.

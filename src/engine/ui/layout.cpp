@@ -321,6 +321,12 @@ int GridGroup::ColumnsIn(float width) const
     return std::max(int((width + m_spacing.x + 0.001f) / (m_cell.x + m_spacing.x)), 1);
 }
 
+glm::ivec2 GridGroup::CellsIn(glm::vec2 room) const
+{
+    const glm::vec2 inner = room - glm::vec2(PaddingOf(0), PaddingOf(1)) + m_spacing + 0.001f;
+    return glm::max(glm::ivec2(inner / (m_cell + m_spacing)), 1);
+}
+
 float GridGroup::Length(int axis, int cells) const
 {
     return float(cells) * m_cell[axis] + float(std::max(cells - 1, 0)) * m_spacing[axis];

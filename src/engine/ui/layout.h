@@ -129,6 +129,8 @@ class GridGroup : public LayoutGroup {
 public:
     void SetCell(glm::vec2 cell);
     void SetColumns(int columns);
+    // How many columns and rows find room in so much.
+    glm::ivec2 CellsIn(glm::vec2 room) const;
 
     void Measure(int axis, Wanted& wanted) override;
     void Arrange(int axis) override;

@@ -3,6 +3,7 @@
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
 
 namespace engine {
 
@@ -85,9 +86,19 @@ void Pointers::HandleInput()
             keyPressed(key->key);
         else if (const auto* text = std::get_if<input::TextInput>(&input))
             textTyped(text->text);
+        else if (const auto* wheel = std::get_if<input::WheelInput>(&input))
+            TurnWheel(*wheel);
         else if (std::holds_alternative<input::FocusLost>(input))
             ReleaseAll();
     }
+}
+
+void Pointers::TurnWheel(const input::WheelInput& input)
+{
+    constexpr float NOTCH = 90; // units
+    const Object* top = TopmostAt(input.position);
+    if (auto* view = top ? top->GetAbove<ScrollView>() : nullptr)
+        view->Scroll({0, -input.notches * NOTCH});
 }
 
 Pointers::Pointer& Pointers::PointerOf(int id)

@@ -68,6 +68,7 @@ private:
 
     Pointers();
     void HandleInput();
+    void TurnWheel(const input::WheelInput& input);
     void Handle(const input::PointerInput& input);
     void Down(Pointer& pointer);
     void Move(Pointer& pointer);

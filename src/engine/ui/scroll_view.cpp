@@ -54,6 +54,13 @@ void ScrollView::SetPosition(glm::vec2 position)
     MoveContent({shift.x - wanted.x, wanted.y - shift.y});
 }
 
+void ScrollView::Scroll(glm::vec2 units)
+{
+    StopMoving();
+    MoveContent(units);
+    MoveContent(Overhang());
+}
+
 glm::vec2 ScrollView::Overhang() const
 {
     if (!m_content || !m_content->GetRect())

@@ -16,6 +16,8 @@ public:
     glm::vec2 Position() const;
     void SetPosition(glm::vec2 position);
     void ScrollToTop() { SetPosition({0, 1}); }
+    // By so many units, and no further than there is something.
+    void Scroll(glm::vec2 units);
     void StopMoving() { m_speed = {0, 0}; }
     Object* Content() const { return m_content.Get(); }
     void SetContent(Object* content) { m_content = content; }

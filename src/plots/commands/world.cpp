@@ -40,7 +40,10 @@ void CPlotCommand_AI_Stop::OnTrigger() const
 
 void CPlotCommand_AI_Resume::OnTrigger() const
 {
-    ForAllInScene([](CMonsterRoot& root) { root.Resume(CMonsterRoot::eHold::Plot); });
+    ForAllInScene([](CMonsterRoot& root) {
+        if (root.IsPause())
+            root.Resume(CMonsterRoot::eHold::Plot);
+    });
 }
 
 void CPlotCommand_AI_SetAliveState::OnTrigger() const
@@ -188,7 +191,7 @@ void CPlotCommand_NewGuide_NeilEquip::OnTrigger() const
         equip(gun.nGun);
         const auto* pAmmo = Table<CMaterielConfigLoader>().GetConfig(gun.nAmmo);
         if (const CMateriel* pStack = pAmmo ? Make(gun.nAmmo, pAmmo->nCoverNum) : nullptr)
-            pEquipment->EquipAmmo(pStack->GetUID(), gun.nShortcut);
+            pEquipment->GetShortcutNode(gun.nShortcut)->GetAmmo().Add(pStack->GetUID());
         pPack->AddMaterielToContainer(eContainerType::Bag, gun.nAmmo, SPARE_AMMO, 100, true);
     }
     pEquipment->SetCurrentShortcut(GUNS[1].nShortcut);

@@ -3,6 +3,7 @@
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
+#include "core/ui/ui_parts.h"
 #include "core/ui/ui_stage.h"
 #include "entity/game_world_system.h"
 #include "shell/menu/account_page.h"
@@ -78,21 +79,9 @@ void CUI_Main_Setting::ShowPanel(ePanelType eType)
             m_dicOperate[i]->Show();
         else
             m_dicOperate[i]->Hide();
-        SetToggleStatus(Pages[i].szTab, bSelected);
+        if (engine::Object* pTab = Nodes::Find(GetNode("Panel_Toggle"), Pages[i].szTab))
+            SelectTab(*pTab, bSelected);
     }
-}
-
-void CUI_Main_Setting::SetToggleStatus(std::string_view szButton, bool bSelected)
-{
-    engine::Object* pTab = Nodes::Find(GetNode("Panel_Toggle"), szButton);
-    if (!pTab)
-        return;
-    const engine::Color color{1, 1, 1, bSelected ? 1 : 0.5f};
-    Nodes::SetColor<engine::Image>(pTab, szButton, color);
-    Nodes::SetColor<engine::Text>(pTab, szButton, color);
-    if (auto* pButton = pTab->Get<engine::Button>())
-        pButton->SetEnabled(!bSelected);
-    Nodes::Show(pTab, "Img_Selected", bSelected);
 }
 
 void CUI_Main_Setting::RefreshRedDot()

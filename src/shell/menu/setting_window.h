@@ -28,7 +28,6 @@ protected:
 
 private:
     void ShowPanel(ePanelType eType);
-    void SetToggleStatus(std::string_view szButton, bool bSelected);
     void RefreshRedDot();
 
     std::array<std::unique_ptr<CUIOperate>, sSettingData::End> m_dicOperate;

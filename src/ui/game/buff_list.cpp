@@ -14,6 +14,7 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "ui/game/flow_buff.h"
+#include "ui/item/buff_window.h"
 
 #include <deque>
 
@@ -192,20 +193,33 @@ public:
         CBuffNode::Refresh(config);
         SetTitle(*GetObject().Find("Lb_Title")->Get<engine::Text>(), config.szStringUITitle, config);
     }
-    void OnPointerDown(const engine::PointerEvent&) override { CallLater("ShowCard", LONG_PRESS); }
+    void OnPointerDown(const engine::PointerEvent&) override
+    {
+        m_bCardShown = false;
+        CallLater("ShowCard", LONG_PRESS);
+    }
     void OnPointerUp(const engine::PointerEvent&) override
     {
         CancelCalls();
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_FlowBuff);
     }
+    // Not when a longer press has shown the card already.
+    void OnPointerClick(const engine::PointerEvent&) override
+    {
+        if (!m_bCardShown)
+            ShowWnd(sBuffData{GetConfigID()});
+    }
     void ShowCard()
     {
+        m_bCardShown = true;
         if (const CCharacter* pCharacter = Played::Character())
             ShowWnd(sFlowBuffData{GetObject().Position(), pCharacter->GetUID(), GetConfigID()});
     }
 
 private:
     static constexpr float LONG_PRESS = 0.25f;
+
+    bool m_bCardShown = false;
 };
 void Register(engine::ClassOf<CUIPlayerBuffNode>& c)
 {

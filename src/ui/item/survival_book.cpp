@@ -3,6 +3,7 @@
 #include "core/client_global.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/language_mgr.h"
+#include "core/ui/ui_parts.h"
 #include "data/survival_book_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -18,20 +19,11 @@ void CUISurvivalGroup::Refresh(const std::vector<sSurvivalNode>& listNode)
 {
     if (!m_pGrid)
         return;
-    std::vector<CUISurvivalItem*> listItem = m_pGrid->GetAllBelow<CUISurvivalItem>();
-    while (listItem.size() < listNode.size()) {
-        auto* pLine = CAssetMgr::Load<engine::Object>("ui_survival_item");
-        if (!pLine)
-            break;
-        pLine->SetParent(m_pGrid.Get());
-        listItem.push_back(&pLine->GetOrAdd<CUISurvivalItem>());
-        listItem.back()->SetDetailCallback(m_onClickDetail);
-    }
+    const std::vector<engine::Object*> listItem = FillRows(*m_pGrid, "ui_survival_item", listNode.size());
     for (size_t i = 0; i < listItem.size(); ++i) {
-        if (i < listNode.size())
-            listItem[i]->Refresh(listNode[i]);
-        else
-            listItem[i]->GetObject().Destroy();
+        auto& item = listItem[i]->GetOrAdd<CUISurvivalItem>();
+        item.SetDetailCallback(m_onClickDetail);
+        item.Refresh(listNode[i]);
     }
     engine::RebuildLayout(GetObject());
 }

@@ -1,0 +1,92 @@
+#include "ui/item/container_node.h"
+
+#include "core/audio/audio_util.h"
+#include "engine/object/register.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/text.h"
+#include "entity/materiel.h"
+#include "ui/item/container.h"
+#include "ui/item/item_view.h"
+#include "ui/item/pointer_trigger.h"
+
+sUIContainerNode::sUIContainerNode(uint64_t uReceiptID, const sConfigBase* config)
+    : nReceiptID(uReceiptID), pConfig(config)
+{}
+
+sUIContainerNode::sUIContainerNode(const CMateriel& materiel)
+    : sUIContainerNode(materiel.GetUID(), &materiel.GetConfig())
+{
+    nNum = materiel.GetNum();
+    if (materiel.GetConfig().nEndurance != 0)
+        fEndurance = float(materiel.GetEndurancePercent()) / 100;
+}
+
+void CUIContainerNode::OnCreated()
+{
+    if (auto* pButton = GetObject().GetBelow<engine::Button>())
+        pButton->clicked.Add(*this, [this] { OnClick(); });
+}
+
+// Reading what something is doesn't move it.
+void CUIContainerNode::OnClick()
+{
+    const auto* pTrigger = GetObject().GetBelow<CUIPointerTrigger>();
+    if ((pTrigger && pTrigger->HasTold()) || !GetContainer().IsClickable())
+        return;
+    CAudioUtil::Instance().PlayClickSound();
+    GetContainer().OnClickNode(m_nReceiptID);
+}
+
+void CUIContainerNode::Block()
+{
+    UpdateView({});
+    Show("Img_BGNormal", false);
+    GetObject().GetBelow<engine::Button>()->SetEnabled(false);
+}
+
+void CUIContainerNode::UpdateView(const sUIContainerNode& node)
+{
+    m_nReceiptID = node.nReceiptID;
+    const bool bFilled = node.pConfig;
+    Show("Img_BGNormal", true);
+    Show("Img_BG", !bFilled);
+    Show("Content", bFilled);
+    Show("Img_Lock", node.bIsLocked);
+    Show("Img_Selected", node.bIsSelectedDefault);
+    Show("Panel_Own", node.bIsOwn);
+    GetObject().GetBelow<engine::Button>()->SetEnabled(bFilled || !node.bIsLocked);
+    if (auto* pTrigger = GetObject().GetBelow<CUIPointerTrigger>())
+        pTrigger->SetConfig(node.pConfig, GetContainer().IsClickable() ? CUIPointerTrigger::LONG_PRESS : 0);
+    if (!bFilled)
+        return;
+    if (auto* pContent = GetObject().Find("Content")->Get<engine::CanvasGroup>())
+        pContent->SetAlpha(node.bIsHighlight ? 1 : 0.5f);
+    SetText("Lb_Num", node.nNum == 0 ? "" : std::to_string(node.nNum));
+    SetText("Lb_Name", node.pConfig->szStringName);
+    const std::string& szIcon = node.szIcon.empty() ? node.pConfig->szIcon : node.szIcon;
+    if (std::exchange(m_szIconRes, szIcon) != szIcon)
+        SetIcon(GetObject(), "Img_Icon", szIcon);
+    Show("Slider_Endurance", node.fEndurance >= 0);
+    if (engine::Object* pBar = GetObject().Find("Slider_Endurance", engine::Need::Optional))
+        ShowEndurance(*pBar, node.fEndurance);
+}
+
+void CUIContainerNode::Show(std::string_view szNode, bool bShow)
+{
+    if (engine::Object* pNode = GetObject().Find(szNode, engine::Need::Optional))
+        pNode->SetActive(bShow);
+}
+
+void CUIContainerNode::SetText(std::string_view szNode, std::string_view szText)
+{
+    if (const engine::Object* pNode = GetObject().Find(szNode, engine::Need::Optional))
+        pNode->Get<engine::Text>()->SetText(szText);
+}
+
+CUIContainer& CUIContainerNode::GetContainer() const
+{
+    return *GetObject().GetAbove<CUIContainer>();
+}
+
+static const engine::Registered<CUIContainerNode> s_registered;

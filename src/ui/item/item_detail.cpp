@@ -1,0 +1,87 @@
+#include "ui/item/item_detail.h"
+
+#include "core/game_config.h"
+#include "core/text/ui_text_prop.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+#include "entity/entity_system.h"
+#include "ui/item/item_view.h"
+
+static const CWndMaker<CUI_Game_ItemDetail> s_maker("UI_Game_ItemDetail");
+
+namespace {
+
+constexpr int32_t TEXT_YOU_HAVE = 5004;
+
+struct sAction {
+    std::string_view szButton;
+    engine::Callback<void()> sItemDetailData::*onClick;
+    bool bIsUse = false; // what such things are for
+};
+constexpr sAction ACTIONS[] = {
+    {"Bt_Use", &sItemDetailData::onClickUse, true},
+    {"Bt_Equip", &sItemDetailData::onClickEquip, true},
+    {"Bt_UnEquip", &sItemDetailData::onClickUnEquip, true},
+    {"Bt_Change", &sItemDetailData::onClickChange},
+    {"Bt_Repair", &sItemDetailData::onClickRepair},
+    {"Bt_Upgrade", &sItemDetailData::onClickUpgrade},
+    {"Bt_Drop", &sItemDetailData::onClickDrop},
+};
+
+} // namespace
+
+bool CUI_Game_ItemDetail::OnLoadWidget()
+{
+    for (const sAction& action : ACTIONS) {
+        OnButtonClick(GetNode<engine::Button>(action.szButton), {*this, [this, &action] {
+                                                                     const auto onClick = (*m_pCurData).*action.onClick;
+                                                                     onClick();
+                                                                     Hide();
+                                                                 }});
+    }
+    return true;
+}
+
+bool CUI_Game_ItemDetail::OnShowPre(const sItemDetailData& data)
+{
+    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(data.uMaterielUID);
+    if (!pMateriel)
+        return false;
+    RefreshContent(*pMateriel);
+    RefreshButtons(*pMateriel);
+    return true;
+}
+
+void CUI_Game_ItemDetail::RefreshContent(const CMateriel& materiel)
+{
+    const sMaterielConfig& config = materiel.GetConfig();
+    SetIcon(*m_pRootNode, "Img_Icon", config.szIcon);
+    GetNode<engine::Text>("Lb_Title")->SetText(config.szStringName);
+    GetNode<engine::Text>("Lb_Desc")->SetText(config.szStringDesc);
+    GetNode<engine::Text>("Lb_Have")->SetText(
+        GetText(TEXT_YOU_HAVE, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, config.nID)));
+    ShowCondition(*m_pRootNode, materiel);
+    GetNode<engine::ScrollView>("SV_Content")->ScrollToTop();
+}
+
+// One of them is red: what mends a thing that is nearly gone, or else what it is for.
+void CUI_Game_ItemDetail::RefreshButtons(const CMateriel& materiel)
+{
+    const bool bLow = float(materiel.GetEndurancePercent()) / 100 <= DGameConfig::fEnduraceLowPercent;
+    std::string_view szMain = m_pCurData->onClickRepair && bLow ? "Bt_Repair" : "";
+    for (const sAction& action : ACTIONS) {
+        const bool bShown = bool((*m_pCurData).*action.onClick);
+        GetNode(action.szButton)->SetActive(bShown);
+        if (bShown && szMain.empty() && action.bIsUse)
+            szMain = action.szButton;
+    }
+    for (const sAction& action : ACTIONS) {
+        const bool bIsMain = action.szButton == szMain;
+        SetIcon(*m_pRootNode, action.szButton, bIsMain ? "ui_button_red.png" : "ui_button.png");
+        GetNode<engine::Text>(action.szButton)
+            ->SetColor(bIsMain ? engine::Rgb(0xFBF4E2) : CUIDefine::sTextProp::defaultColor);
+    }
+    if (const std::string& szUse = materiel.GetConfig().szStringUseTips; !szUse.empty())
+        GetNode<engine::Text>("Bt_Use")->SetText(szUse);
+}

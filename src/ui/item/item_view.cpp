@@ -1,0 +1,104 @@
+#include "ui/item/item_view.h"
+
+#include "core/client_global.h"
+#include "core/files/asset_mgr.h"
+#include "core/game_config.h"
+#include "core/ui/ui_base.h"
+#include "core/ui/ui_img_prop.h"
+#include "data/table.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "entity/played.h"
+#include "parts/drawing_part.h"
+#include "script/condition_group.h"
+#include "ui/item/container.h"
+
+CPackPart_Director* GetDirectorPack()
+{
+    return Played::DirectorPart<CPackPart_Director>();
+}
+
+std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSelected)
+{
+    std::vector<sUIContainerNode> listNode;
+    for (const uint64_t uUID : container.GetAllMateriel()) {
+        if (const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
+            listNode.emplace_back(*pMateriel).bIsSelectedDefault = uUID == uSelected;
+    }
+    return listNode;
+}
+
+void ShowPack(const CUIBase& wnd)
+{
+    ShowPack(wnd, NodesOf(GetDirectorPack()->GetCurrentPack()));
+}
+
+void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode)
+{
+    constexpr engine::Color HAS_ROOM = engine::Rgb(0xD9C59C), IS_FULL = engine::Rgb(0xFF7A7D);
+    const int32_t nSize = GetDirectorPack()->GetCurrentPack().GetGridSize();
+    if (const engine::Object* pSize = wnd.GetRootNode()->Find("Lb_PackSize", engine::Need::Optional)) {
+        pSize->Get<engine::Text>()->SetText(fmt::format("( {} / {} )", listNode.size(), nSize));
+        pSize->Get<engine::Text>()->SetColor(int32_t(listNode.size()) < nSize ? HAS_ROOM : IS_FULL);
+    }
+    if (engine::Object* pEmpty = wnd.GetRootNode()->Find("Lb_EmptyTips", engine::Need::Optional))
+        pEmpty->SetActive(listNode.empty());
+    wnd.GetNode<CUIContainer>("Container_Pack")->Refresh(std::move(listNode), nSize);
+}
+
+void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon)
+{
+    root.Find(szImage)->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szIcon));
+}
+
+void ShowBar(engine::Object& bar, float fPart, engine::Color color)
+{
+    auto* pFill = bar.Find("Img_Fill")->Get<engine::Image>();
+    pFill->SetFill(fPart);
+    pFill->SetColor(color);
+}
+
+void ShowEndurance(engine::Object& bar, float fPart)
+{
+    const bool bLow = fPart <= DGameConfig::fEnduraceLowPercent;
+    ShowBar(bar, fPart, bLow ? CUIDefine::sImgProp::enduranceSliderLow : CUIDefine::sImgProp::enduranceSliderNormal);
+}
+
+void ShowCondition(engine::Object& root, const CMateriel& materiel)
+{
+    constexpr int32_t TEXT_CONDITION = 5017;
+    const int32_t nNew = materiel.GetConfig().nEndurance;
+    const int32_t nLeft = materiel.GetPropNum(CPropValue::AfterCul, MaterielField_Endurance);
+    const float fLeft = float(materiel.GetEndurancePercent()) / 100;
+    const bool bLow = fLeft <= DGameConfig::fEnduraceLowPercent;
+    const std::string szLeft = bLow ? fmt::format("<CR>{}<CEND>", nLeft) : std::to_string(nLeft);
+    engine::Object& panel = *root.Find("Panel_Endurance");
+    panel.SetActive(nNew != 0);
+    panel.Find("Lb_Endurance")
+        ->Get<engine::Text>()
+        ->SetText(CStringFormat::GetStringAfterReplace(GetText(TEXT_CONDITION, szLeft, nNew)));
+    ShowEndurance(*panel.Find("Slider_Endurance"), fLeft);
+}
+
+bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount)
+{
+    constexpr int32_t TEXT_NEEDS_DRAWING = 5012;
+    const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
+    std::string szReason;
+    if (pDrawing && !Played::DirectorPart<CDrawingPart>()->HasDrawing(nDrawingID))
+        szReason = GetText(TEXT_NEEDS_DRAWING, pDrawing->szStringName);
+    else if (CConditionGroup::Judge(nConditionID, szReason, fCount))
+        return true;
+    ShowErrorTips(szReason);
+    return false;
+}
+
+void ShowDoneTips(std::string_view szText)
+{
+    CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Normal, szText);
+}
+
+void ShowErrorTips(std::string_view szText)
+{
+    CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error, szText);
+}

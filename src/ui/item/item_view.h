@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/text/language_mgr.h"
+#include "core/text/string_format.h"
+#include "engine/draw/color.h"
+#include "parts/container.h"
+#include "parts/pack_part.h"
+#include "ui/item/container_node.h"
+
+#include <vector>
+
+class CUIBase;
+
+// What the windows for things have in common.
+
+// None while no world is played.
+CPackPart_Director* GetDirectorPack();
+
+std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSelected = 0);
+
+// Shows what the player has at hand, the bag or the store at home, in a window's "Container_Pack"; and how full the bag is
+// ("Lb_PackSize"), or that there is nothing in the store ("Lb_EmptyTips").
+void ShowPack(const CUIBase& wnd);
+void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode); // as it would be
+
+// On the object of that name below the root.
+void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon);
+// A bar of the fragment "bar", from 0 to 1.
+void ShowBar(engine::Object& bar, float fPart, engine::Color color);
+// How much of a thing is left. It turns red when that is little.
+void ShowEndurance(engine::Object& bar, float fPart);
+
+// In "Panel_Endurance", which goes for things that don't wear: the number and the bar.
+void ShowCondition(engine::Object& root, const CMateriel& materiel);
+
+// A text of the table, with its places filled.
+template <class... Values>
+std::string GetText(int32_t nTextID, const Values&... values)
+{
+    return CStringFormat::Fill(CLanguageMgr::Instance().GetString(nTextID), values...);
+}
+
+// Whether the player knows the drawing (0: none is needed) and has what a group of conditions asks for. If not, a line says what
+// is missing.
+bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount = 1);
+
+// Lines in front of a window: what was done, and why something can't be.
+void ShowDoneTips(std::string_view szText);
+void ShowErrorTips(std::string_view szText);

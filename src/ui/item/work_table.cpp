@@ -1,0 +1,300 @@
+#include "core/audio/audio_util.h"
+#include "core/event/listen.h"
+#include "core/ui/ui_parts.h"
+#include "data/produce_config.h"
+#include "data/table.h"
+#include "engine/ui/text.h"
+#include "entity/furniture.h"
+#include "entity/played.h"
+#include "parts/drawing_part.h"
+#include "parts/equipment_part.h"
+#include "parts/window_data.h"
+#include "script/condition_group.h"
+#include "ui/item/condition_list.h"
+#include "ui/item/container.h"
+#include "ui/item/item_view.h"
+#include "ui/item/progress.h"
+
+namespace {
+
+constexpr float SECONDS = 3; // whatever is made, and however many
+enum eText : int32_t {
+    NoRoom = 1083,
+    WrongPart = 1124,
+    NoPart = 1784,
+    NeedsPart = 5001,
+    Made = 5005,
+    CanBeRepaired = 5026,
+    Make = 5027,
+    MakeForActivity = 5038,
+};
+
+const sMaterielConfig* Row(uint64_t nID)
+{
+    return Table<CMaterielConfigLoader>().GetConfig(int32_t(nID));
+}
+
+// A table at which things are made, and parts that can be fitted to it: with them it makes more.
+class CUI_Game_WorkTable : public CUIWindow<sWorkTableData, CUIBase_FullScreenWnd> {
+    enum ePanelType : int32_t { Create = 0, Upgrade = 1 };
+
+    bool OnLoadWidget() override;
+    bool OnShowPre(const sWorkTableData& data) override;
+
+    void OpenTab(ePanelType eType);
+    void Select(uint64_t nReceiptID);
+    void Refresh();
+
+    void RefreshProduceList();
+    void RefreshRecipe();
+    bool IsFitted(int32_t nPartID) const;
+    const sProduceConfig* GetProduce() const;
+    void SetCount(int32_t nCount);
+    void OnClickMake();
+    void OnExCreate();
+    void OnClickGotoUpgrade();
+
+    void RefreshParts();
+    void RefreshPart();
+    void OnClickExUpgrade();
+    void ExEquipUpgradeItem();
+
+    engine::Ref<CFurniture> m_pFurniture;
+    ePanelType m_ePanelType = Create;
+    uint64_t m_CurReceiptID = 0; // the row of what is selected: a product, or a part
+    int32_t m_nCurCount = 1;
+};
+
+using enum CUIDefine::eUIWnd;
+const CWndMaker<CUI_Game_WorkTable> s_workTable("UI_Game_WorkTable_new");
+const CWndMaker<CUI_Game_WorkTable> s_kitchen(UI_Game_Kitchen, "UI_Game_WorkTable_new");
+const CWndMaker<CUI_Game_WorkTable> s_activityTable(UI_Game_ActivityTable, "UI_Game_ActivityTable");
+
+bool CUI_Game_WorkTable::OnLoadWidget()
+{
+    using Wnd = CUI_Game_WorkTable;
+    for (const std::string_view szGrid : {"Create_Container", "Container_Parts"})
+        GetNode<CUIContainer>(szGrid)->SetNodeCallback({*this, &Wnd::Select});
+    OnButtonClick(GetNode<engine::Button>("Bt_Create"), {*this, [this] { OpenTab(Create); }});
+    OnButtonClick(GetNode<engine::Button>("Bt_Upgrade"), {*this, [this] { OpenTab(Upgrade); }});
+    OnButtonClick(GetNode<engine::Button>("Bt_ReduceCount"), {*this, [this] { SetCount(m_nCurCount - 1); }});
+    OnButtonClick(GetNode<engine::Button>("Bt_AddCount"), {*this, [this] { SetCount(m_nCurCount + 1); }});
+    OnClick("Bt_Make", &Wnd::OnClickMake);
+    OnClick("Bt_GotoUpgrade", &Wnd::OnClickGotoUpgrade);
+    OnClick("Bt_ExUpgrade", &Wnd::OnClickExUpgrade);
+    return true;
+}
+
+bool CUI_Game_WorkTable::OnShowPre(const sWorkTableData& data)
+{
+    m_pFurniture = nullptr;
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Furniture)) {
+        if (!m_pFurniture && pEntity->GetConfigID() == data.nFurnitureID)
+            m_pFurniture = static_cast<CFurniture*>(pEntity);
+    }
+    if (!m_pFurniture)
+        return false;
+    GetNode<engine::Text>("Lb_Title")->SetText(m_pFurniture->GetConfig().szStringName);
+    SetIcon(*m_pRootNode, "Img_Title", m_pFurniture->GetConfig().szIcon);
+    OpenTab(Create);
+    GetNode<CUIContainer>("Create_Container")->ScrollToTop();
+    return true;
+}
+
+void CUI_Game_WorkTable::OpenTab(ePanelType eType)
+{
+    m_ePanelType = eType;
+    SelectTab(*GetNode("Bt_Create"), eType == Create);
+    SelectTab(*GetNode("Bt_Upgrade"), eType == Upgrade);
+    GetNode("Panel_Create")->SetActive(eType == Create);
+    GetNode("Panel_Upgrade")->SetActive(eType == Upgrade);
+    Select(0);
+}
+
+void CUI_Game_WorkTable::Select(uint64_t nReceiptID)
+{
+    m_CurReceiptID = nReceiptID;
+    m_nCurCount = 1;
+    Refresh();
+}
+
+void CUI_Game_WorkTable::Refresh()
+{
+    if (m_ePanelType == Create)
+        RefreshProduceList();
+    else
+        RefreshParts();
+    const auto canBeFitted = [this](int32_t nPartID) {
+        return !IsFitted(nPartID) && GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) > 0;
+    };
+    GetNode("Img_RedDot")->SetActive(std::ranges::any_of(m_pFurniture->GetConfig().listUpgradeItem, canBeFitted));
+}
+
+// --- Making
+
+bool CUI_Game_WorkTable::IsFitted(int32_t nPartID) const
+{
+    return nPartID == 0 || m_pFurniture->GetPart<CEquipmentPart_Furniture>()->GetEquipNum(nPartID) > 0;
+}
+
+const sProduceConfig* CUI_Game_WorkTable::GetProduce() const
+{
+    return Table<CProduceConfigLoader>().GetConfig(m_pFurniture->GetConfigID(), int32_t(m_CurReceiptID));
+}
+
+// What one has no drawing of isn't even listed.
+void CUI_Game_WorkTable::RefreshProduceList()
+{
+    const auto* pDrawing = Played::DirectorPart<CDrawingPart>();
+    std::vector<sUIContainerNode> listNode;
+    for (const sProduceConfig* pProduce : Table<CProduceConfigLoader>().GetProduceList(m_pFurniture->GetConfigID())) {
+        const sMaterielConfig* pProduct = Row(uint64_t(pProduce->nProductID));
+        if (!pProduct || (pProduct->nDrawingID != 0 && !pDrawing->HasDrawing(pProduct->nDrawingID)))
+            continue;
+        sUIContainerNode& node = listNode.emplace_back(uint64_t(pProduct->nID), pProduct);
+        node.nNum = pProduce->nProductNum;
+        node.bIsSelectedDefault = node.nReceiptID == m_CurReceiptID;
+        node.bIsHighlight = IsFitted(pProduce->nUnlockMateriel) && CConditionGroup::Judge(pProduct->nCreateCondition);
+        node.bIsLocked = !node.bIsHighlight;
+    }
+    auto* pGrid = GetNode<CUIContainer>("Create_Container");
+    pGrid->Refresh(std::move(listNode));
+    if (m_CurReceiptID == 0) {
+        m_CurReceiptID = pGrid->OpenFirst();
+        if (m_CurReceiptID != 0)
+            return RefreshProduceList();
+    }
+    RefreshRecipe();
+}
+
+void CUI_Game_WorkTable::RefreshRecipe()
+{
+    const sProduceConfig* pProduce = GetProduce();
+    GetNode("Panel_Create_Right")->SetActive(pProduce);
+    if (!pProduce)
+        return;
+    const sMaterielConfig& product = *Row(m_CurReceiptID);
+    const bool bFitted = IsFitted(pProduce->nUnlockMateriel);
+    GetNode<CUIConditionGroup>("Panel_Create_Right")->Refresh(product, product.nCreateCondition, float(m_nCurCount));
+    if (product.bCanRepair)
+        GetNode("Panel_Create_Right")
+            ->Find("Lb_Name")
+            ->Get<engine::Text>()
+            ->SetText(GetText(CanBeRepaired, product.szStringName));
+    GetNode("Panel_Make")->SetActive(bFitted);
+    GetNode("Panel_MakeTips")->SetActive(!bFitted);
+    if (const sMaterielConfig* pPart = bFitted ? nullptr : Row(uint64_t(pProduce->nUnlockMateriel)))
+        GetNode("Panel_MakeTips")
+            ->Find("Lb_Tips")
+            ->Get<engine::Text>()
+            ->SetText(GetText(NeedsPart, pPart->szStringName));
+
+    const int32_t nText = GetWndID() == UI_Game_ActivityTable ? MakeForActivity : Make;
+    std::string szReason;
+    GetNode<engine::Text>("Bt_Make")->SetText(GetText(nText, m_nCurCount));
+    GetNode<engine::Button>("Bt_ReduceCount")->SetInteractable(m_nCurCount > 1);
+    GetNode<engine::Button>("Bt_AddCount")
+        ->SetInteractable(CConditionGroup::Judge(product.nCreateCondition, szReason, float(m_nCurCount + 1)));
+}
+
+void CUI_Game_WorkTable::SetCount(int32_t nCount)
+{
+    m_nCurCount = std::max(nCount, 1);
+    RefreshRecipe();
+}
+
+void CUI_Game_WorkTable::OnClickMake()
+{
+    const sProduceConfig* pProduce = GetProduce();
+    if (!pProduce)
+        return;
+    const sMaterielConfig& product = *Row(m_CurReceiptID);
+    if (!CanPay(0, product.nCreateCondition, float(m_nCurCount)))
+        return;
+    if (GetDirectorPack()->GetCanAddNum(ePackType::Auto, product.nID) < m_nCurCount * pProduce->nProductNum)
+        return ShowErrorTips(GetText(NoRoom));
+    GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::OnExCreate});
+    if (!product.szSound_Create.empty())
+        CAudioUtil::Instance().PlayUISound(product.szSound_Create);
+}
+
+// What is paid for is had, even if there is no room for it any more.
+void CUI_Game_WorkTable::OnExCreate()
+{
+    const sProduceConfig* pProduce = GetProduce();
+    const sMaterielConfig& product = *Row(m_CurReceiptID);
+    if (!pProduce || !CanPay(0, product.nCreateCondition, float(m_nCurCount)))
+        return;
+    const int32_t nNum = m_nCurCount * pProduce->nProductNum;
+    GetDirectorPack()->AddMateriel(ePackType::Auto, product.nID, nNum, 100, true);
+    CConditionGroup::Execute(product.nCreateCondition, float(m_nCurCount));
+    Fire<eMSG::Game_Character_CreateMateriel>({product.nID, nNum});
+    ShowDoneTips(GetText(Made, product.szStringName, nNum));
+    m_nCurCount = 1;
+    Refresh();
+    CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
+}
+
+void CUI_Game_WorkTable::OnClickGotoUpgrade()
+{
+    const sProduceConfig* pProduce = GetProduce();
+    OpenTab(Upgrade);
+    if (pProduce)
+        Select(uint64_t(pProduce->nUnlockMateriel));
+}
+
+// --- Parts
+
+void CUI_Game_WorkTable::RefreshParts()
+{
+    const std::vector<int32_t>& listPart = m_pFurniture->GetConfig().listUpgradeItem;
+    if (m_CurReceiptID == 0 && !listPart.empty())
+        m_CurReceiptID = uint64_t(listPart[0]);
+    std::vector<sUIContainerNode> listNode;
+    for (const int32_t nPartID : listPart) {
+        sUIContainerNode& node = listNode.emplace_back(uint64_t(nPartID), Row(uint64_t(nPartID)));
+        node.bIsSelectedDefault = node.nReceiptID == m_CurReceiptID;
+        node.bIsOwn = IsFitted(nPartID);
+        node.bIsHighlight = node.bIsOwn || GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) > 0;
+    }
+    GetNode<CUIContainer>("Container_Parts")->Refresh(std::move(listNode));
+    RefreshPart();
+}
+
+void CUI_Game_WorkTable::RefreshPart()
+{
+    const sMaterielConfig* pPart = Row(m_CurReceiptID);
+    GetNode("Panel_Upgrade_Right")->SetActive(pPart);
+    if (!pPart)
+        return;
+    std::vector<sUIContainerNode> listUnlocked;
+    for (const sProduceConfig* pProduce : Table<CProduceConfigLoader>().GetProduceList(m_pFurniture->GetConfigID())) {
+        if (pProduce->nUnlockMateriel == pPart->nID)
+            listUnlocked.emplace_back(uint64_t(pProduce->nProductID), Row(uint64_t(pProduce->nProductID)));
+    }
+    GetNode<CUIConditionGroup>("Panel_Upgrade_Right")->Refresh(*pPart, 0);
+    GetNode<CUIContainer>("Panel_Items")->Refresh(std::move(listUnlocked));
+    GetNode("Bt_ExUpgrade")->SetActive(!IsFitted(pPart->nID));
+}
+
+void CUI_Game_WorkTable::OnClickExUpgrade()
+{
+    const int32_t nPartID = int32_t(m_CurReceiptID);
+    if (GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) < 1)
+        return ShowErrorTips(GetText(NoPart));
+    if (!m_pFurniture->GetPart<CEquipmentPart>()->CanEquip(nPartID))
+        return ShowErrorTips(GetText(WrongPart));
+    GetNode<CUIProgress>("Slider_Upgrade")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::ExEquipUpgradeItem});
+    CAudioUtil::Instance().PlayUISound("sound_ui_build_upgrade.mp3");
+}
+
+void CUI_Game_WorkTable::ExEquipUpgradeItem()
+{
+    CContainer& pack = GetDirectorPack()->GetCurrentPack();
+    if (const CMateriel* pTaken = pack.TakeOut(pack.FindMateriel(int32_t(m_CurReceiptID)), 1))
+        m_pFurniture->GetPart<CEquipmentPart>()->Equip(pTaken->GetUID());
+    Refresh();
+    CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
+}
+
+} // namespace

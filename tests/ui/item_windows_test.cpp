@@ -1,0 +1,205 @@
+#include "core/ui/ui_mgr.h"
+#include "entity/character.h"
+#include "entity/director.h"
+#include "entity/entity_system.h"
+#include "entity/game_world.h"
+#include "parts/equipment_part.h"
+#include "parts/pack_part.h"
+#include "parts/window_data.h"
+#include "support/memory_save.h"
+#include "support/window_test.h"
+
+namespace {
+
+constexpr int WORK_TABLE = 101, BOX = 104, STEEPWOOD = 4;
+constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CLOTH = 7103,
+              CROWBAR = 1102, DRAWING = 9101;
+
+// The real world, with the player in the Steepwood and a bag of ten places.
+class ItemWindowsTest : public WindowTest {
+protected:
+    ItemWindowsTest()
+    {
+        engine::Object::Make("SceneRoot");
+        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+        Frames(3);
+        Pack().GetBag().DeleteAllMateriel();
+    }
+    ~ItemWindowsTest() override
+    {
+        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
+        CClientGlobal::Instance()->Release();
+    }
+
+    static CPackPart_Director& Pack() { return *EntitySystem().GetDirector()->GetPart<CPackPart_Director>(); }
+    static CEquipmentPart_Character& Worn()
+    {
+        return *EntitySystem().GetDirector()->GetCurrentCharacter()->GetPart<CEquipmentPart_Character>();
+    }
+    static CFurniture& Furniture(int id)
+    {
+        for (const auto& [uid, entity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Furniture)) {
+            if (entity->GetConfigID() == id)
+                return static_cast<CFurniture&>(*entity);
+        }
+        throw std::out_of_range("there is no such furniture");
+    }
+    static bool IsSeen(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        return object && object->IsActiveInTree();
+    }
+    void Put(int model, int num, int percent = 100) { Pack().AddMateriel(ePackType::Bag, model, num, percent); }
+
+    MemorySave m_save;
+};
+
+TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
+{
+    auto& box = *Furniture(BOX).GetPart<CPackPart>();
+    CContainer& inside = *box.GetContainer(eContainerType::Working);
+    box.AddMaterielToContainer(eContainerType::Working, TIMBER, 3);
+    box.AddMaterielToContainer(eContainerType::Working, DRAWING, 1);
+    int closed = 0;
+    const auto show = [&](CUIDefine::eUIWnd wnd) {
+        return ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working, {box, [&] { ++closed; }}}, wnd);
+    };
+    ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
+    Frames(2);
+    Tap("UI_Game_Collect_Drop/Panel_DropPack/ui_slot");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
+    Tap("UI_Game_Collect_Drop/Container_Pack/ui_slot");
+    EXPECT_EQ(inside.GetMaterielNum(TIMBER), 3);
+
+    Put(BANDAGE, 1000);
+    Tap("Bt_CollectAll");
+    EXPECT_EQ(inside.GetMaterielNum(DRAWING), 0) << "what one learns needs no room";
+    EXPECT_EQ(inside.GetMaterielNum(TIMBER), 3);
+    Press(engine::input::Key::Escape);
+    EXPECT_EQ(closed, 1);
+
+    Pack().GetBag().DeleteAllMateriel();
+    ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Undrop));
+    Frames(2);
+    Tap("Bt_CollectAll");
+    EXPECT_FALSE(IsSeen("UI_Game_Collect_Undrop")) << "nothing is left";
+    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
+}
+
+TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
+{
+    Put(TIMBER, 1);
+    ASSERT_TRUE(
+        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
+    Frames(2);
+    const engine::Object& slot = *engine::FindShown("Container_Pack/ui_slot");
+    const glm::vec2 pixel = engine::Canvas::RootOf(slot)->ToScreen(slot.Position());
+    engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, pixel});
+    Seconds(0.4f);
+    EXPECT_TRUE(IsSeen("UI_Common_FlowInformation"));
+    engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, 0, pixel});
+    Frames(2);
+    EXPECT_FALSE(IsSeen("UI_Common_FlowInformation"));
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 1);
+}
+
+TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
+{
+    Put(JACKET, 1, 50);
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character));
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Equip");
+    const CMateriel* jacket = Worn().GetWorn(sMaterielConfig::eEquipPart::Coat);
+    ASSERT_TRUE(jacket);
+    EXPECT_EQ(jacket->GetEndurancePercent(), 50);
+    EXPECT_FALSE(IsSeen("UI_Game_ItemDetail"));
+
+    Put(REVOLVER, 1);
+    Put(ROUNDS, 6);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Equip");
+    ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
+    Tap("Pack_Ammo/Cells/Place_1");
+    Tap("SV_ChangeAmmo/ui_slot");
+    EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
+    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
+
+    Tap("Pack_Shortcut/Cells/Place_1");
+    Tap("UI_Game_ItemDetail/Bt_UnEquip");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
+}
+
+TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
+{
+    Put(JACKET, 1, 20);
+    Put(CLOTH, 3);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Repair");
+    Seconds(0.5f);
+    Tap("UI_Game_Repair/Bt_Confirm");
+    Seconds(3.1f);
+    EXPECT_FALSE(IsSeen("UI_Game_Repair"));
+    const uint64_t jacket = Pack().GetBag().FindMateriel(JACKET);
+    EXPECT_EQ(EntitySystem().GetEntity<CMateriel>(jacket)->GetEndurancePercent(), 100);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CLOTH), 1);
+}
+
+TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
+{
+    Put(IRON, 6);
+    ASSERT_TRUE(ShowWnd(sWorkTableData{WORK_TABLE}));
+    Frames(2);
+    Tap("Create_Container/ui_slot");
+    Tap("Bt_Make");
+    Seconds(1);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
+    Seconds(3);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 6) << "broken off";
+
+    ShowWnd(sWorkTableData{WORK_TABLE});
+    Frames(2);
+    Tap("Bt_Make");
+    Seconds(3.1f);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 1);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
+    Tap("Bt_Make");
+    Seconds(3.1f);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1) << "there is too little iron";
+}
+
+TEST_F(ItemWindowsTest, TheRightThingOpensAndIsTakenOnlyThen)
+{
+    Put(TIMBER, 5);
+    Put(IRON, 1);
+    std::string heard;
+    const auto hear = [&](std::string word) {
+        return engine::Callback<void()>(Furniture(BOX), [&heard, word] { heard += word; });
+    };
+    const sConditionDropData data{IRON, "Put it there", "Something is missing.", hear("open "), hear("left ")};
+    ASSERT_TRUE(ShowWnd(data));
+    Frames(2);
+    Tap("Container_Pack/ui_slot");
+    Tap("Bt_Do");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 5);
+    Press(engine::input::Key::Escape);
+    EXPECT_EQ(std::exchange(heard, {}), "left ");
+
+    Pack().GetBag().TakeMateriel(TIMBER, 5);
+    ShowWnd(data);
+    Frames(2);
+    Tap("Container_Pack/ui_slot");
+    Tap("Bt_Do");
+    Seconds(3.1f);
+    EXPECT_EQ(heard, "open ");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0);
+}
+
+} // namespace
