@@ -40,8 +40,10 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
     for (const int32_t plot : PLOTS) {
         bool ended = false;
         ASSERT_TRUE(CPlotCommandMgr::Play(plot, {*CGameWorld::Active(), [&] { ended = true; }})) << plot;
-        for (int i = 0; i < 600 && !ended; ++i)
+        for (int i = 0; i < 600 && !ended; ++i) {
             engine::RunFrame(0.1f);
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // the player has heard enough
+        }
         EXPECT_TRUE(ended) << plot;
         EXPECT_EQ(Screen(), plot == LAST ? "player " : before) << plot;
     }

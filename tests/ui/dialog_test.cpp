@@ -1,0 +1,108 @@
+#include "core/client_global.h"
+#include "core/event/listen.h"
+#include "core/files/csv_reader.h"
+#include "data/game_data_center.h"
+#include "data/reply_config.h"
+#include "engine/ui/text.h"
+#include "script/dialog.h"
+#include "support/window_test.h"
+
+namespace {
+
+class DialogTest : public WindowTest {
+protected:
+    DialogTest()
+    {
+        BaseCore::CCSVNode table;
+        table.InitData("Id,Slot,SpeakerImg,Type,Param,Next,Importent\r\n\r\n\r\n"
+                       "1,1,portrait_ines.png,0,190000,2,\r\n"
+                       "2,2,portrait_pell.png,3,190003+190004,3+4,\r\n"
+                       "3,,,24,1,,\r\n"
+                       "4,2,,0,190001,,1\r\n"
+                       "5,,,10,,6,\r\n"
+                       "6,,,10,,5,\r\n"
+                       "7,,,12,8+8,,\r\n"
+                       "8,1,,11,1+4,,\r\n");
+        CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CReplyConfigLoader>()->OnFileLoad(table);
+        CLayoutMgr::GetInstance().Open<CCommonLayout>();
+    }
+    bool Talk(int32_t head, char name)
+    {
+        return ShowWnd(sDialogData{head, {m_owner, [this, name] { m_told += name; }}, false});
+    }
+    void TapThrough()
+    {
+        Tap("UI_Game_Dialog/Img_Head_Left");
+        Frames();
+    }
+    static size_t Said() { return Wnd()->GetNode("Content")->GetAllBelow<engine::Text>().size(); }
+    static bool IsOver() { return Wnd()->GetNode("Bt_Close")->IsActive(); }
+    static CUIBase* Wnd() { return CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog); }
+
+    engine::Tracked m_owner;
+    std::string m_told;
+};
+
+// A tap completes a line, the next one leads on. A choice waits for its answer, and only that counts.
+TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
+{
+    EXPECT_FALSE(Talk(4711, 'x'));
+    ASSERT_TRUE(Talk(1, 'a'));
+    Seconds(0.3f);
+    EXPECT_EQ(Said(), 1u);
+    TapThrough();
+    EXPECT_EQ(Said(), 1u);
+    TapThrough();
+    ASSERT_EQ(Said(), 5u) << "two answers, with their numbers";
+    TapThrough();
+    EXPECT_EQ(Said(), 5u);
+    Tap("UI_Game_Dialog/ui_dialog_choose_important");
+    EXPECT_EQ(Said(), 6u);
+    Tap("UI_Game_Dialog/ui_dialog_choose_item");
+    EXPECT_EQ(Said(), 6u);
+    EXPECT_FALSE(IsOver());
+    TapThrough();
+    TapThrough();
+    EXPECT_TRUE(IsOver());
+    EXPECT_EQ(m_told, "");
+    Tap("UI_Game_Dialog/Bt_Close");
+    EXPECT_EQ(m_told, "a");
+    EXPECT_FALSE(Wnd()->IsVisable());
+}
+
+TEST_F(DialogTest, WhoComesInTheMiddleTalksAfterwardsAndHearsOfTheEndToo)
+{
+    Talk(3, 'a');
+    Talk(4, 'b');
+    EXPECT_EQ(Said(), 0u);
+    Seconds(1.1f);
+    EXPECT_EQ(Said(), 1u);
+    Wnd()->Hide();
+    EXPECT_EQ(m_told, "ab");
+    Talk(3, 'c');
+    Fire<eMSG::Game_Director_ShutDown>();
+    EXPECT_FALSE(Wnd()->IsVisable());
+    EXPECT_EQ(m_told, "ab") << "whose world is gone";
+}
+
+TEST_F(DialogTest, RowsOfRowsEndWithTheLastOfThem)
+{
+    Talk(7, 'a');
+    Seconds(0.3f);
+    EXPECT_EQ(Said(), 2u) << "at once";
+    for (int i = 0; i < 2; ++i)
+        TapThrough();
+    EXPECT_EQ(Said(), 4u) << "then again";
+    for (int i = 0; i < 2; ++i)
+        TapThrough();
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(DialogTest, ACircleHoldsNobody)
+{
+    Talk(5, 'a');
+    EXPECT_TRUE(IsOver());
+    EXPECT_TRUE(m_log.Has("go round in a circle"));
+}
+
+} // namespace
