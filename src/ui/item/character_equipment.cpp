@@ -27,12 +27,13 @@ sUIContainerNode NodeOf(const CEquipmentSlot& slot, uint64_t uSelected)
     return node;
 }
 
-// Only the first kind of hits that its row names counts for the number that is shown.
+// Only the first kind of hits that its row names counts for the number that is shown: points and percent alike.
 int32_t DefenceOf(const CMateriel& materiel)
 {
     const sMaterielConfig& config = materiel.GetConfig();
-    const IntMap& dicValue = materiel.IsBroken() ? config.dicDefenseValue_Broke : config.dicDefenseValue_Normal;
-    return dicValue.empty() ? 0 : dicValue.begin()->second;
+    const auto first = [](const IntMap& dicDefence) { return dicDefence.empty() ? 0 : dicDefence.begin()->second; };
+    return materiel.IsBroken() ? first(config.dicDefenseValue_Broke) + first(config.dicDefensePercent_Broke)
+                               : first(config.dicDefenseValue_Normal) + first(config.dicDefensePercent_Normal);
 }
 
 } // namespace
