@@ -60,6 +60,11 @@ void CInputPart::SetInput(const sInputData& data)
     auto* pStates = pCharacter ? pCharacter->GetPart<CCharacterStates>() : nullptr;
     if (!pStates)
         return;
+    if (pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1) { // the player may still hold a stick
+        m_arrayHeld = {};
+        pStates->SetCurState(eCharacterState::Idle, true);
+        return;
+    }
     const auto eCurrent = pStates->GetCurState();
     const bool bIsAttack = data.eJoystick == Attack;
     const bool bIsDown = data.eInput == PointerDown || data.eInput == Press;

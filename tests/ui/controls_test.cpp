@@ -212,6 +212,16 @@ TEST_F(ControlsTest, EveryDisplayShowsTheSameWalkAndTheSameBlow)
     }
 }
 
+TEST_F(ControlsTest, TheDeadStandStill)
+{
+    Steer({1, 0});
+    Frames(3);
+    Ines().SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+    EXPECT_EQ(WayIn(10), glm::vec2(0));
+}
+
 TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
 {
     constexpr int32_t BANDAGE = 6101;
