@@ -164,9 +164,11 @@ void Page::OnClickAmmoNode(uint64_t uWeaponUID)
 
 void Page::OnClickOperationChangeAmmo()
 {
-    const auto* pShortcut = CUI_Game_Character::GetEquipment().GetShortcutNode(m_nCurAmmoIndex);
-    ShowWnd(sChangeAmmoData{
-        pShortcut->GetUID(), {*this, &Page::OnClickEquipAmmo}, {*this, &Page::OnClickOperationUnEquipAmmo}});
+    CEquipmentSlot_ShortCut& shortcut = *CUI_Game_Character::GetEquipment().GetShortcutNode(m_nCurAmmoIndex);
+    sChangeAmmoData data{shortcut.GetUID(), {*this, &Page::OnClickEquipAmmo}};
+    if (!shortcut.GetAmmo().IsEmpty())
+        data.onClickUnEquipAmmo = {*this, &Page::OnClickOperationUnEquipAmmo};
+    ShowWnd(data);
 }
 
 void Page::OnClickEquipAmmo(uint64_t uUID)
