@@ -1,5 +1,4 @@
 #include "core/event/listen.h"
-#include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
 #include "data/table.h"
@@ -7,10 +6,12 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
 #include "entity/operate_point.h"
-#include "entity/part_needs.h"
 #include "entity/played.h"
+#include "parts/equipment_part.h"
 #include "ui/game/controls_joystick.h"
 #include "ui/game/shortcut_bar.h"
+#include "ui/item/change_ammo.h"
+#include "ui/item/item_view.h"
 
 namespace {
 
@@ -28,6 +29,9 @@ protected:
 private:
     void RefreshEquipment();
     void RefreshAmmo(const CMateriel& inHand, const CMateriel* pAmmo);
+    void OnClickAmmo();
+    void OnClickChangeAmmo(uint64_t uUID);
+    void OnClickUnEquipAmmo();
 
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
     void OnExitScene() { m_pCurWorldUIPoint = nullptr; }
@@ -51,14 +55,15 @@ private:
 bool CUI_Game_Input::OnLoadWidget()
 {
     static constexpr std::pair<const char*, CUIDefine::eUIWnd> OPENS[] = {
-        {"Bt_Bag", CUIDefine::UI_Game_Character},         {"Bt_Warehouse", CUIDefine::UI_Game_Character},
-        {"Bt_Ammo", CUIDefine::UI_Game_Input_ChangeAmmo}, {"Bt_Task", CUIDefine::UI_Game_TaskDetail},
-        {"Bt_SmallMap", CUIDefine::UI_Game_SmallMap},     {"Bt_Option", CUIDefine::UI_Game_Setting},
+        {"Bt_Bag", CUIDefine::UI_Game_Character},   {"Bt_Warehouse", CUIDefine::UI_Game_Character},
+        {"Bt_Task", CUIDefine::UI_Game_TaskDetail}, {"Bt_SmallMap", CUIDefine::UI_Game_SmallMap},
+        {"Bt_Option", CUIDefine::UI_Game_Setting},
     };
     for (const auto& [szButton, eWnd] : OPENS)
         OnButtonClick(GetNode<engine::Button>(szButton),
                       {*this, [eWnd = eWnd] { CUIMgr::GetInstance().ShowWnd(eWnd); }});
     OnClick("Bt_Operation", &CUI_Game_Input::OnClickOperation);
+    OnClick("Bt_Ammo", &CUI_Game_Input::OnClickAmmo);
     for (const char* szStick : {"Panel_JoystickMove", "Panel_JoystickAttack"})
         GetNode<CUIJoystick>(szStick)->Init();
 
@@ -80,10 +85,7 @@ void CUI_Game_Input::RefreshEquipment()
     if (!pInHand)
         return;
     GetNode<CUIShortcutGroup>("Panel_Shortcut")->Refresh();
-    GetNode("JoystickBtn")
-        ->Find("Img_Icon")
-        ->Get<engine::Image>()
-        ->SetSprite(CAssetMgr::Load<engine::Sprite>(pInHand->GetConfig().szIconShortcut));
+    SetIcon(*GetNode("JoystickBtn"), "Img_Icon", pInHand->GetConfig().szIconShortcut);
     RefreshAmmo(*pInHand, pEquipment->GetAmmoInHand());
 }
 
@@ -98,11 +100,28 @@ void CUI_Game_Input::RefreshAmmo(const CMateriel& inHand, const CMateriel* pAmmo
     button.Find("Lb_Num")->SetActive(pAmmo);
     if (!pAmmo)
         return;
-    button.Find("Img_Icon")
-        ->Get<engine::Image>()
-        ->SetSprite(CAssetMgr::Load<engine::Sprite>(pAmmo->GetConfig().szIcon));
+    SetIcon(button, "Img_Icon", pAmmo->GetConfig().szIcon);
     button.Find("Lb_Num")->Get<engine::Text>()->SetText(
         std::to_string(pAmmo->GetPropNum(CPropValue::AfterCul, MaterielField_Num)));
+}
+
+void CUI_Game_Input::OnClickAmmo()
+{
+    ShowWnd(sChangeAmmoData{Played::CharacterPart<CEquipmentPart_Character>()->GetCurrentShortcut()->GetUID(),
+                            {*this, &CUI_Game_Input::OnClickChangeAmmo},
+                            {*this, &CUI_Game_Input::OnClickUnEquipAmmo}});
+}
+
+void CUI_Game_Input::OnClickChangeAmmo(uint64_t uUID)
+{
+    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+    pEquipment->EquipAmmo(uUID, pEquipment->GetCurrentShortcut()->GetIndex(), GetDirectorPack()->GetCurrentPack());
+}
+
+void CUI_Game_Input::OnClickUnEquipAmmo()
+{
+    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+    pEquipment->UnEquip(pEquipment->GetCurrentShortcut()->GetAmmo().GetUID());
 }
 
 // --- Where the player is

@@ -2,16 +2,14 @@
 
 #include "character/character_states.h"
 #include "core/audio/audio_util.h"
-#include "core/files/asset_mgr.h"
 #include "core/game_config.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
 #include "engine/object/register.h"
-#include "engine/ui/image.h"
-#include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
+#include "ui/item/item_view.h"
 
 static const engine::Registered<CUIShortcutGroup> s_registered;
 
@@ -20,12 +18,9 @@ namespace {
 void ShowItem(engine::Object& item, const CMateriel& materiel, bool bIsInHand)
 {
     const sMaterielConfig& config = materiel.GetConfig();
-    const auto image = [&](const char* szNode) { return item.Find(szNode)->Get<engine::Image>(); };
-    image("Img_WeaponIcon")->SetSprite(CAssetMgr::Load<engine::Sprite>(config.szIconShortcut));
-    image("Img_Bottom")
-        ->SetSprite(CAssetMgr::Load<engine::Sprite>(bIsInHand ? "new_ui_caozuo_kuaijielan_xuanzhong.png"
-                                                              : "new_ui_caozuo_kuaijielan_zhengchang.png"));
-
+    SetIcon(item, "Img_WeaponIcon", config.szIconShortcut);
+    SetIcon(item, "Img_Bottom",
+            bIsInHand ? "new_ui_caozuo_kuaijielan_xuanzhong.png" : "new_ui_caozuo_kuaijielan_zhengchang.png");
     const bool bWears = config.eOperate == sMaterielConfig::eOperateMode::AttackNear ||
                         config.eOperate == sMaterielConfig::eOperateMode::AttackFar;
     item.Find("Panel_Endurance")->SetActive(bWears);
@@ -33,10 +28,9 @@ void ShowItem(engine::Object& item, const CMateriel& materiel, bool bIsInHand)
     item.Find("Lb_Num")->Get<engine::Text>()->SetText(
         std::to_string(materiel.GetPropNum(CPropValue::AfterCul, MaterielField_Num)));
     const float fLeft = float(materiel.GetEndurancePercent()) / 100;
-    item.Find("Slider_Endurance")->Get<engine::Slider>()->SetValue(fLeft);
-    image("Img_Fill")
-        ->SetColor(fLeft > DGameConfig::fEnduraceLowPercent ? engine::Color::White
-                                                            : CUIDefine::sImgProp::enduranceSliderLow);
+    const bool bIsLow = fLeft <= DGameConfig::fEnduraceLowPercent;
+    ShowBar(*item.Find("Slider_Endurance"), fLeft,
+            bIsLow ? CUIDefine::sImgProp::enduranceSliderLow : engine::Color::White);
 }
 
 } // namespace
