@@ -1,3 +1,4 @@
+#include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/character.h"
 #include "entity/director.h"
@@ -20,6 +21,7 @@ class ItemWindowsTest : public WindowTest {
 protected:
     ItemWindowsTest()
     {
+        m_save.user = CAccountUtil::user_id();
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
