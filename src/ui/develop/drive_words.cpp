@@ -3,10 +3,12 @@
 #include "engine/object/object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
+#include "entity/played.h"
 
 // What ./drive can do besides what the engine knows:
 //
 //   window NAME            opens a window, by its name in core/ui/ui_define.h
+//   stand X Y              puts the player there
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
@@ -38,6 +40,13 @@ void Order(std::istream& rest)
         std::string name;
         rest >> name;
         OpenWindow(name);
+    });
+    engine::Script::Teach("stand", [](std::istream& rest) {
+        glm::vec2 place;
+        CCharacter* pCharacter = Played::Character();
+        if (!(rest >> place.x >> place.y) || !pCharacter)
+            throw std::runtime_error("nobody can stand there");
+        pCharacter->SetPlayerPos(place, true);
     });
     engine::Script::Teach("gm", Order);
     return true;
