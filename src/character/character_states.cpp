@@ -1,6 +1,7 @@
 #include "character/character_state_base.h"
 
 #include "character/player_root.h"
+#include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "engine/app/time.h"
 #include "entity/played.h"
@@ -142,9 +143,17 @@ void CCharacterStates::SetInput(const sInputData& data)
         m_curCharaterState->SetInput(data);
 }
 
+// Whoever leaves a place leaves what was to be done there.
+void CCharacterStates::OnActiveAsCurrentCharacter()
+{
+    m_exitScene = On<eMSG::Game_Character_Exit_Scene>(*this, &CCharacterStates::Rest);
+    Rest();
+}
+
 // It stays the present state, so that the character doesn't take up its work when it comes back.
 void CCharacterStates::OnShutdownAsCurrentCharacter()
 {
+    m_exitScene.End();
     if (m_curCharaterState)
         m_curCharaterState->BreakOff();
 }

@@ -91,7 +91,7 @@ public:
     // For states that have come to their end.
     void RemoveState(CCharacterStateBase& state);
 
-    void OnActiveAsCurrentCharacter() override { SetCurState(eCharacterState::Idle, true); }
+    void OnActiveAsCurrentCharacter() override;
     void OnShutdownAsCurrentCharacter() override;
 
 protected:
@@ -100,9 +100,11 @@ protected:
 private:
     friend class CCharacterStateBase;
 
+    void Rest() { SetCurState(eCharacterState::Idle, true); }
     engine::Tracked* Enter(eCharacterState eState, bool bForce); // the state, which is to begin
     CCharacterStateBase* Find(eCharacterState eState) const;
 
     std::array<std::unique_ptr<CCharacterStateBase>, size_t(eCharacterState::End)> m_arrayCharacterState;
     CCharacterStateBase* m_curCharaterState = nullptr;
+    engine::Token m_exitScene;
 };

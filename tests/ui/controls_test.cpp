@@ -76,10 +76,12 @@ TEST_F(ControlsTest, KeysWalkAtTheSpeedOfTheCharacterAndStopWithTheKey)
 TEST_F(ControlsTest, KeysRestBehindWindowsAndWhileTheGameIsLeft)
 {
     Steer({1, 0});
+    Finger(PointerInput::Down, RIGHT);
     Frames(2);
     CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, "", "Stay?");
     Frames(2);
     EXPECT_EQ(States().GetCurState(), State::Idle);
+    Finger(PointerInput::Up, RIGHT);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_TipsWnd);
     Frames(2);
     EXPECT_EQ(States().GetCurState(), State::Run);
@@ -210,6 +212,25 @@ TEST_F(ControlsTest, EveryDisplayShowsTheSameWalkAndTheSameBlow)
         EXPECT_EQ(States().GetCurState(), State::Idle) << rate;
         Ines().SetPlayerPos(from, true);
     }
+}
+
+TEST_F(ControlsTest, WhoeverIsLedElsewhereForgetsWhatWasToBeDone)
+{
+    constexpr int32_t STEEPWOOD = 4;
+    Finger(PointerInput::Down, RIGHT);
+    Frames(12);
+    EXPECT_EQ(States().GetCurState(), State::Attack);
+    CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+    States().SetCurState(sAutoRunData{Ines().GetPlayerPos() + glm::vec2(3, 0)});
+    Frames(5);
+    CGameWorld::Active()->GoToScene(1, 1);
+    const glm::vec2 from = Ines().GetPlayerPos();
+    Frames(20);
+    EXPECT_EQ(Ines().GetPlayerPos(), from);
+    Leave(); // with a finger on the stick
+    Finger(PointerInput::Up, RIGHT);
+    Frames(2);
 }
 
 TEST_F(ControlsTest, TheDeadStandStill)

@@ -68,6 +68,8 @@ void CUIJoystick_Attack::OnFrame()
     constexpr float fLongPressDuration = 0.1f;
     if (!m_bIsMoving)
         return;
+    if (IsCovered(GetObject()))
+        return ResetDrag();
     m_fLongPressCount += engine::time::Delta();
     if (!m_bIsLongPress && m_fLongPressCount > fLongPressDuration) {
         m_bIsLongPress = true;

@@ -16,6 +16,14 @@ bool SendInput(const sInputData& data)
     return pInput;
 }
 
+bool IsCovered(const engine::Object& control)
+{
+    const engine::Rect& rect = *control.GetRect();
+    const glm::vec2 v2Middle = control.WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
+    const auto listHit = engine::HitTest(engine::Canvas::RootOf(control)->ToScreen(v2Middle));
+    return listHit.empty() || (listHit.front() != &control && !listHit.front()->IsBelow(control));
+}
+
 void CUIJoystick::Init()
 {
     m_v2ResetPos = m_imgBack->GetObject().GetRect()->AnchoredPosition();

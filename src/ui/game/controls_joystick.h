@@ -6,6 +6,8 @@
 
 // Hands what a control does to the character in the player's hands. False when there is nobody.
 bool SendInput(const sInputData& data);
+// Whether something lies over the middle of a control: a window, or whatever blocks the screen.
+bool IsCovered(const engine::Object& control);
 
 // A stick on the screen: a ring, and a knob in it that follows the finger. The finger that takes it keeps it; others mean
 // nothing to it meanwhile. Its points are pixels.

@@ -3,7 +3,6 @@
 #include "core/space/geometry.h"
 #include "engine/app/input.h"
 #include "engine/object/register.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/input_field.h"
 #include "entity/played.h"
@@ -47,6 +46,8 @@ public:
     {
         if (!m_bIsMoving)
             return;
+        if (IsCovered(GetObject()))
+            return ResetDrag();
         if (IsDrawn())
             SendInput({.eInput = Press, .v2Dir = GetDirection()});
         DrawStick();
@@ -128,10 +129,7 @@ private:
         const engine::Object* pSelected = engine::Pointers::Get().Selected();
         if (pSelected && pSelected->Get<engine::InputField>())
             return false;
-        const engine::Rect& rect = *GetObject().GetRect();
-        const glm::vec2 v2Middle = GetObject().WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
-        const auto listHit = engine::HitTest(engine::Canvas::RootOf(GetObject())->ToScreen(v2Middle));
-        return !listHit.empty() && (listHit.front() == &GetObject() || listHit.front()->IsBelow(GetObject()));
+        return !IsCovered(GetObject());
     }
 
     bool m_bIsMoving = false;
