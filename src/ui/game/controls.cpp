@@ -34,7 +34,11 @@ private:
     void OnClickUnEquipAmmo();
 
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
-    void OnExitScene() { m_pCurWorldUIPoint = nullptr; }
+    void OnExitScene()
+    {
+        m_pCurWorldUIPoint = nullptr;
+        GetNode("Bt_Operation")->SetActive(false);
+    }
 
     void OnFrameCallback();
     void CheckOpertionPoint();
