@@ -9,6 +9,7 @@
 #include "entity/director.h"
 #include "entity/scene.h"
 #include "entity/world_update.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -208,6 +209,7 @@ void CGameWorld::ShutDownCurScene()
 void CGameWorld::OnShutDown()
 {
     ShutDownCurScene();
+    CPlotCommandMgr::Leave();
     CDirector* pDirector = EntitySystem().GetDirector();
     if (CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr)
         pCharacter->ShutdownAsCurrentCharacter();

@@ -21,6 +21,12 @@ CMonster* CMonster::create(const sEntityMonsterBuild& build)
     return Make<CMonster>(build);
 }
 
+CMonster* CMonster::Find(int32_t nConfigID)
+{
+    auto* pNPC = EntitySystem().FindFirst<CMonster>(CEntitySystem::NPC, nConfigID);
+    return pNPC ? pNPC : EntitySystem().FindFirst<CMonster>(CEntitySystem::Monster, nConfigID);
+}
+
 bool CMonster::OnCreate(const sEntityBaseBuild& build)
 {
     CEntityUnit::OnCreate(build);

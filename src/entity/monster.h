@@ -33,6 +33,8 @@ class CMonster : public CSavedLevel<CEntityUnit, MonsterField_SaveBegin, Monster
 public:
     // None when the table has no such monster.
     static CMonster* create(const sEntityMonsterBuild& build);
+    // Whom content means by a number: the NPC of that row, or else the monster. None when there is neither.
+    static CMonster* Find(int32_t nConfigID);
 
     CMonster() : CSavedLevel(eEntityType::Monster, MonsterField_End, MonsterPart_End) {}
 

@@ -160,3 +160,10 @@ struct IVisiblePart {
 protected:
     ~IVisiblePart() = default;
 };
+// The thing itself, when one of them may have changed its mind.
+struct IVisibleOwner {
+    virtual void CheckVisible() = 0;
+
+protected:
+    ~IVisibleOwner() = default;
+};

@@ -156,6 +156,14 @@ ePackType CPackPart_Director::GetCurrentPackType() const
     return IsAtHome() ? ePackType::Warehouse : ePackType::Bag;
 }
 
+ePackType CPackPart_Director::GetPackOf(int32_t nModelID, ePackType ePack) const
+{
+    const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
+    if (pConfig && pConfig->eSubType == eConfigClassSubType::RenWu)
+        return ePackType::Warehouse;
+    return ePack == ePackType::Auto ? GetCurrentPackType() : ePack;
+}
+
 CContainer& CPackPart_Director::GetCurrentPack() const
 {
     return GetCurrentPackType() == ePackType::Warehouse ? GetWarehouse() : GetBag();

@@ -36,6 +36,8 @@ public:
     bool Active() override;
 
     ePackType GetCurrentPackType() const;
+    // Where somebody finds an item who asks for it in a pack: what a task needs is always in the warehouse.
+    ePackType GetPackOf(int32_t nModelID, ePackType ePack) const;
     CContainer& GetCurrentPack() const;
     CContainer& GetBag() const { return *GetContainer(eContainerType::Bag); }
     CContainer& GetWarehouse() const { return *GetContainer(eContainerType::Warehouse); }

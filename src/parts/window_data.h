@@ -41,6 +41,23 @@ struct sWorkTableData {
     int32_t nFurnitureID = 0;
 };
 
+// What is to be done, and what was promised.
+struct sTaskDetailData {
+    static constexpr auto WND = CUIDefine::UI_Game_TaskDetail;
+    enum class ePanelType : int32_t { Task = 0, Promise = 1 } ePanel = ePanelType::Task;
+    int32_t nID = 0; // the promise that is open
+};
+
+// What somebody gives for what was done for them, and what they take in exchange for other things.
+struct sTaskRewardData {
+    static constexpr auto WND = CUIDefine::UI_Game_TaskReward;
+    uint64_t uUID = 0; // the NPC's
+};
+struct sExchangeData {
+    static constexpr auto WND = CUIDefine::UI_Game_Exchange;
+    uint64_t uNpcUID = 0;
+};
+
 // A picture to look at.
 struct sPhotoData {
     static constexpr auto WND = CUIDefine::UI_Game_Photo;

@@ -1,16 +1,24 @@
 #include "character/cinematic_point.h"
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
 #include "data/bodeng_config.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
+#include "entity/npc.h"
+#include "entity/played.h"
 #include "parts/pack_part.h"
+#include "parts/promise_part.h"
 #include "parts/team_part.h"
-#include "plots/finders.h"
+#include "parts/window_data.h"
+#include "plots/alive.h"
+#include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -107,12 +115,53 @@ struct CAction_CameraCinematics : CActionBase {
     }
 };
 
+// Somebody says lines above his head; the next row follows the last of them.
+struct CAction_HeadTalk : CActionBase {
+    eResult Say(const CEntityUnit* pWho, const std::vector<int32_t>& listText, std::vector<float> listKeep,
+                std::vector<float> listDelay)
+    {
+        if (listText.empty() || listKeep.size() < listText.size() || listDelay.size() < listText.size())
+            return Failed;
+        CUIHeadTalk* pHeadTalk = pWho ? pWho->GetHeadTalk() : nullptr;
+        if (!pHeadTalk)
+            return Ended;
+        std::vector<CUIHeadTalk::sTalkData> listData;
+        for (size_t i = 0; i < listText.size(); ++i)
+            listData.push_back({CLanguageMgr::Instance().GetString(listText[i]), listDelay[i], listKeep[i]});
+        pHeadTalk->PushContent(std::move(listData), {*this, &CAction_HeadTalk::OnEnd});
+        pHeadTalk->Play();
+        return GoesOn;
+    }
+};
+
+struct CAction_PlayerHeadTalk : CAction_HeadTalk {
+    eResult Do(const std::vector<int32_t>& listText, std::vector<float> listKeep, std::vector<float> listDelay)
+    {
+        constexpr float KEEP_TIME = 5;
+        if (listKeep.size() > listText.size())
+            return Failed;
+        listKeep.resize(listText.size(), KEEP_TIME);
+        if (listDelay.empty())
+            listDelay.resize(listText.size());
+        const CDirector* pDirector = EntitySystem().GetDirector();
+        return Say(pDirector ? pDirector->GetMainCharacter() : nullptr, listText, listKeep, listDelay);
+    }
+};
+
+struct CAction_MonsterHeadTalk : CAction_HeadTalk {
+    eResult Do(int32_t nConfigID, const std::vector<int32_t>& listText, const std::vector<float>& listKeep)
+    {
+        return Say(EntitySystem().FindFirst<CMonster>(Mgr::Monster, nConfigID), listText, listKeep,
+                   std::vector<float>(listText.size()));
+    }
+};
+
 // --- Places, people and things
 
 struct CAction_SceneShowOrHide : CActionBase {
     eResult Do(int32_t nSceneID, int32_t nHide)
     {
-        if (auto* pScene = FindFirst<CScene>(Mgr::Scene, nSceneID))
+        if (auto* pScene = EntitySystem().FindFirst<CScene>(Mgr::Scene, nSceneID))
             pScene->SetPropNum(CPropValue::Original, SceneField_IsReached, nHide == 1 ? 0 : 1);
         return Ended;
     }
@@ -121,7 +170,7 @@ struct CAction_SceneShowOrHide : CActionBase {
 struct CAction_MarkMainCharacter : CActionBase {
     eResult Do(int32_t nCharacterID)
     {
-        const CCharacter* pMain = FindFirst<CCharacter>(Mgr::Character, nCharacterID);
+        const CCharacter* pMain = EntitySystem().FindFirst<CCharacter>(Mgr::Character, nCharacterID);
         if (!pMain)
             return Ended;
         for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(Mgr::Character))
@@ -133,8 +182,8 @@ struct CAction_MarkMainCharacter : CActionBase {
 struct CAtion_AddRecruitCharacter : CActionBase {
     eResult Do(int32_t nCharacterID)
     {
-        auto* pTeam = DirectorPart<CTeamPart>();
-        const CCharacter* pCharacter = FindFirst<CCharacter>(Mgr::Character, nCharacterID);
+        auto* pTeam = Played::DirectorPart<CTeamPart>();
+        const CCharacter* pCharacter = EntitySystem().FindFirst<CCharacter>(Mgr::Character, nCharacterID);
         if (pTeam && pCharacter)
             pTeam->AddRecruitCharacter(pCharacter->GetUID());
         return Ended;
@@ -154,7 +203,7 @@ struct CAction_RecordBoDengTalk : CActionBase {
 struct CAction_AddMaterielToPack : CActionBase {
     eResult Do(ePackType ePack, int32_t nMaterielID, int32_t nNum)
     {
-        auto* pPack = DirectorPart<CPackPart_Director>();
+        auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
         pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true);
@@ -165,10 +214,98 @@ struct CAction_AddMaterielToPack : CActionBase {
 struct CAction_ReduceMaterielFromPack : CActionBase {
     eResult Do(ePackType ePack, int32_t nMaterielID, int32_t nNum)
     {
-        auto* pPack = DirectorPart<CPackPart_Director>();
+        auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
-        pPack->RemoveMateriel(PackOf(nMaterielID, ePack), nMaterielID, nNum);
+        pPack->RemoveMateriel(pPack->GetPackOf(nMaterielID, ePack), nMaterielID, nNum);
+        return Ended;
+    }
+};
+
+struct CAction_SceneObjTrigger : CActionBase {
+    eResult Do(int32_t nSceneObjID)
+    {
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->Trigger();
+        return Ended;
+    }
+};
+
+struct CAction_SceneObjGoToEndState : CActionBase {
+    eResult Do(int32_t nSceneObjID)
+    {
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->ForceGoToEndState();
+        return Ended;
+    }
+};
+
+struct CAction_SceneObjForceNextState : CActionBase {
+    eResult Do(int32_t nSceneObjID)
+    {
+        const CDirector* pDirector = Played::Director();
+        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+            pSceneObj->GotoNextStateWithoutTrigger(pDirector ? pDirector->GetMainCharacter() : nullptr,
+                                                   pSceneObj->GetCurStateID());
+        return Ended;
+    }
+};
+
+struct CAction_ChangeMonsterAliveState : CActionBase {
+    eResult Do(int32_t nConfigID, int32_t nAlive)
+    {
+        SetAliveState(nConfigID, nAlive == 1 ? eMonsterAliveState::Live : eMonsterAliveState::Dead);
+        return Ended;
+    }
+};
+
+struct CAction_OpenNPCRewardWnd : CActionBase {
+    eResult Do(int32_t nNpcID)
+    {
+        if (const auto* pNPC = EntitySystem().FindFirst<CNPC>(Mgr::NPC, nNpcID))
+            ShowWnd(sTaskRewardData{pNPC->GetUID()});
+        return Ended;
+    }
+};
+
+struct CAction_ShowUIWnd_Game_Exchange : CActionBase {
+    eResult Do(int32_t nNpcID)
+    {
+        if (const auto* pNPC = EntitySystem().FindFirst<CNPC>(Mgr::NPC, nNpcID))
+            ShowWnd(sExchangeData{pNPC->GetUID()});
+        return Ended;
+    }
+};
+
+struct CAction_PlayPlotGroup : CActionBase {
+    eResult Do(int32_t nPlotID)
+    {
+        CPlotCommandMgr::Play(nPlotID);
+        return Ended;
+    }
+};
+
+struct CAction_AcceptPromiseAndShowUI : CActionBase {
+    eResult Do(int32_t nPromiseID)
+    {
+        auto* pPromise = Played::DirectorPart<CPromisePart>();
+        if (!pPromise)
+            return Failed;
+        pPromise->AcceptPromise(nPromiseID);
+        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, nPromiseID});
+        return Ended;
+    }
+};
+
+struct CAction_AddItemToNPCReward : CActionBase {
+    eResult Do(int32_t nNpcID, int32_t nMaterielID, int32_t nNum)
+    {
+        const auto* pNPC = EntitySystem().FindFirst<CNPC>(Mgr::NPC, nNpcID);
+        auto* pPack = pNPC ? pNPC->GetPart<CPackPart>() : nullptr;
+        if (pNPC && !pPack)
+            return Failed;
+        if (pPack)
+            pPack->AddMaterielToContainer(eContainerType::Reward, nMaterielID, nNum);
         return Ended;
     }
 };
@@ -191,15 +328,31 @@ const CActionKinds s_kinds{{
     {Kind::ShowGameUI, Action<CAction_ShowGameUI>()},
     {Kind::HideGameUI, Action<CAction_HideGameUI>()},
     {Kind::WaitForSecond, Action<CAction_WaitForSecond>("动作表配置，等待几秒等待下一次动作，出错 ")},
+    {Kind::PlayerHeadTalk, Action<CAction_PlayerHeadTalk>("动作表，玩家头顶说话配置错误:")},
+    {Kind::MonsterHeadTalk, Action<CAction_MonsterHeadTalk>("动作表，怪物、NPC头顶说话配置错误 :")},
+    {Kind::SceneObjTrigger, Action<CAction_SceneObjTrigger>("CAction_SceneObjTrigger OnExAction error : ")},
+    {Kind::AddItemToNPCReward, Action<CAction_AddItemToNPCReward>("CAction_AddItemToNPCReward OnExAction error : ")},
     {Kind::MarkMainCharacter, Action<CAction_MarkMainCharacter>()},
     {Kind::ShowOpenSurvivalBook, Action<CAction_ShowOpenSurvivalBook>()},
+    {Kind::PlayPlotGroup, Action<CAction_PlayPlotGroup>()},
     {Kind::AddRecruitCharacter, Action<CAtion_AddRecruitCharacter>()},
+    {Kind::OpenNPCRewardWnd, Action<CAction_OpenNPCRewardWnd>()},
+    {Kind::SceneObjGoToEndState,
+     Action<CAction_SceneObjGoToEndState>("CAction_SceneObjGoToEndState OnExAction error : ")},
     {Kind::ShowUIWnd, Action<CAction_ShowUIWnd>("CAction_ShowUIWnd OnExAction error : ")},
     {Kind::PlayEffectSound_2D, Action<CAction_PlayEffectSound_2D>("CAction_PlayEffectSound_2D OnExAction error : ")},
+    {Kind::ShowUIWnd_Game_Exchange,
+     Action<CAction_ShowUIWnd_Game_Exchange>("CAction_ShowUIWnd_Game_Exchange OnExAction error : ")},
     {Kind::RecordBoDengTalk, Action<CAction_RecordBoDengTalk>("CAction_RecordBoDengTalk OnExAction error : ")},
     {Kind::AddMaterielToPack, Action<CAction_AddMaterielToPack>("CAction_AddMaterielToPack OnExAction error : ")},
+    {Kind::ChangeMonsterAliveState,
+     Action<CAction_ChangeMonsterAliveState>("CAction_ChangeMonsterAliveState OnExAction error : ")},
     {Kind::ReduceMaterielFromPack,
      Action<CAction_ReduceMaterielFromPack>("CAtion_ReduceMaterielFromPack OnExAction error : ")},
+    {Kind::SceneObjForceNextState,
+     Action<CAction_SceneObjForceNextState>("CAction_SceneObjForceNextState OnExAction error : ")},
+    {Kind::AcceptPromiseAndShowUI,
+     Action<CAction_AcceptPromiseAndShowUI>("CAction_AcceptPromiseAndShowUI OnExAction error : ")},
     {Kind::ShowTips_Smallmap, Action<CAction_ShowTips_Smallmap>()},
     {Kind::ShowTips_Home, Action<CAction_ShowTips_Home>()},
     {Kind::ActiveScreenEffect_Poison,

@@ -1,10 +1,14 @@
+#include "combat/fight_part.h"
 #include "core/text/language_mgr.h"
 #include "core/text/string_format.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
+#include "entity/monster.h"
+#include "entity/played.h"
+#include "entity/scene_obj_state.h"
 #include "parts/drawing_part.h"
 #include "parts/pack_part.h"
-#include "plots/finders.h"
+#include "parts/task_part.h"
 #include "script/condition_group.h"
 
 #include <cmath>
@@ -27,11 +31,12 @@ public:
     {
         const auto data = config.GetConfig<sConditionConfig::sConditionMateriel>();
         const auto* pMateriel = data ? Table<CMaterielConfigLoader>().GetConfig(data->nMaterielID, 0) : nullptr;
-        const auto* pPack = DirectorPart<CPackPart_Director>();
+        const auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pMateriel || !pPack)
             return false;
-        const ePackType ePack = PackOf(data->nMaterielID, data->ePack);
-        if (pPack->GetMaterielNum(ePack, data->nMaterielID) >= NeededSoFar(config, ePack, fCount))
+        const ePackType ePack = pPack->GetPackOf(data->nMaterielID, data->ePack);
+        if (pPack->GetMaterielNum(ePack, data->nMaterielID) >=
+            NeededSoFar(config, *pPack, data->nMaterielID, ePack, fCount))
             return true;
         szReason = Reason(NotEnough, *pMateriel);
         return false;
@@ -39,10 +44,10 @@ public:
     void Execute(const sConditionConfig& config, float fCount) const override
     {
         const auto data = config.bDestroy ? config.GetConfig<sConditionConfig::sConditionMateriel>() : std::nullopt;
-        auto* pPack = DirectorPart<CPackPart_Director>();
+        auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!data || !pPack)
             return;
-        const ePackType ePack = PackOf(data->nMaterielID, data->ePack);
+        const ePackType ePack = pPack->GetPackOf(data->nMaterielID, data->ePack);
         const int32_t nNeeded = Needed(*data, fCount);
         if (pPack->GetMaterielNum(ePack, data->nMaterielID) >= nNeeded)
             pPack->RemoveMateriel(ePack, data->nMaterielID, nNeeded);
@@ -54,14 +59,14 @@ private:
         return int32_t(std::ceil(float(data.nNum) * fCount));
     }
     // With what earlier rows of the group want of the same.
-    static int32_t NeededSoFar(const sConditionConfig& config, ePackType ePack, float fCount)
+    static int32_t NeededSoFar(const sConditionConfig& config, const CPackPart_Director& pack, int32_t nMaterielID,
+                               ePackType ePack, float fCount)
     {
-        const auto data = config.GetConfig<sConditionConfig::sConditionMateriel>();
         int32_t nNeeded = 0;
         for (const sConditionConfig* pRow : Table<CConditionConfigLoader>().GetConditionList(config.nGroupID)) {
             const auto row =
                 pRow->eType == Kind::Materiel ? pRow->GetConfig<sConditionConfig::sConditionMateriel>() : std::nullopt;
-            if (row && row->nMaterielID == data->nMaterielID && PackOf(row->nMaterielID, row->ePack) == ePack)
+            if (row && row->nMaterielID == nMaterielID && pack.GetPackOf(nMaterielID, row->ePack) == ePack)
                 nNeeded += Needed(*row, fCount);
             if (pRow == &config)
                 break;
@@ -76,7 +81,7 @@ public:
     {
         const auto data = config.GetConfig<sConditionConfig::sConditionDrawing>();
         const auto* pMateriel = data ? Table<CMaterielConfigLoader>().GetConfig(data->nDrawingID, 0) : nullptr;
-        const auto* pDrawing = DirectorPart<CDrawingPart>();
+        const auto* pDrawing = Played::DirectorPart<CDrawingPart>();
         if (!pMateriel || !pDrawing)
             return false;
         szReason = Reason(NotLearned, *pMateriel);
@@ -84,7 +89,55 @@ public:
     }
 };
 
+// Most kinds only ask whether something is so.
+template <class Data, bool (*IS_SO)(const Data&)>
+class CConditionThat : public CCondition {
+public:
+    bool Judge(const sConditionConfig& config, std::string&, float) const override
+    {
+        const auto data = config.GetConfig<Data>();
+        return data && IS_SO(*data);
+    }
+};
+
+bool IsFinished(const sConditionConfig::sConditionTask& data)
+{
+    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    return pTasks && pTasks->IsFinishTask(data.nTaskID);
+}
+bool IsInState(const sConditionConfig::sConditionSceneObjState& data)
+{
+    return IsSceneObjIn(data.nConfigID, data.nStateID);
+}
+bool IsAtEnd(const sConditionConfig::sConditionSceneObjStateEnd& data)
+{
+    return IsSceneObjIn(data.nConfigID, SCENE_OBJ_END_STATE);
+}
+using CCondition_Task = CConditionThat<sConditionConfig::sConditionTask, IsFinished>;
+using CCondition_SceneObjState = CConditionThat<sConditionConfig::sConditionSceneObjState, IsInState>;
+using CCondition_SceneObjEndState = CConditionThat<sConditionConfig::sConditionSceneObjStateEnd, IsAtEnd>;
+
+class CCondition_MonsterAlive : public CCondition {
+public:
+    bool Judge(const sConditionConfig& config, std::string& szReason, float) const override
+    {
+        const auto data = config.GetConfig<sConditionConfig::sConditionMonsterAlive>();
+        const CMonster* pUnit = data ? CMonster::Find(data->nConfigID) : nullptr;
+        const auto* pFight = pUnit ? pUnit->GetPart<CFightPart>() : nullptr;
+        if (!pFight)
+            return false;
+        if (pFight->IsDead() != data->bAlive)
+            return true;
+        szReason = CLanguageMgr::Instance().GetString(config.nFailReason);
+        return false;
+    }
+};
+
 const CConditionKind<CCondition_Materiel> s_materiel(Kind::Materiel);
 const CConditionKind<CCondition_Blueprint> s_drawing(Kind::Drawing);
+const CConditionKind<CCondition_Task> s_task(Kind::Task);
+const CConditionKind<CCondition_MonsterAlive> s_monsterAlive(Kind::MonsterAlive);
+const CConditionKind<CCondition_SceneObjState> s_sceneObjState(Kind::SceneObjState);
+const CConditionKind<CCondition_SceneObjEndState> s_sceneObjStateEnd(Kind::SceneObjStateEnd);
 
 } // namespace

@@ -150,6 +150,16 @@ bool CSceneObj::GetVisible() const
     return std::ranges::all_of(listPart, [](const IVisiblePart* pPart) { return pPart->GetVisible(); });
 }
 
+void CSceneObj::CheckVisible()
+{
+    if (!m_pGameObjRoot)
+        return;
+    if (!GetVisible())
+        return m_pGameObjRoot->Hide();
+    m_pGameObjRoot->Show();
+    m_pGameObjRoot->UpdateView();
+}
+
 engine::Object* CSceneObj::GetTransform() const
 {
     return m_pGameObjRoot ? &m_pGameObjRoot->GetObject() : nullptr;

@@ -2,13 +2,15 @@
 
 #include "data/scene_obj_config.h"
 #include "entity/character.h"
+#include "entity/part_needs.h"
 #include "sceneobj/scene_obj_state.h"
 
 class CSceneObjRoot;
 
 // Something in a place that can be used: a cupboard, a door, a notice board, somebody who is ill. It goes through a chain of
 // states: the start, those of its row, the end. Whoever uses it lets the present one do its work.
-class CSceneObj : public CSavedLevel<CEntityWorld, SceneObjField_SaveBegin, SceneObjField_SaveEnd> {
+class CSceneObj : public CSavedLevel<CEntityWorld, SceneObjField_SaveBegin, SceneObjField_SaveEnd>,
+                  public IVisibleOwner {
 public:
     // None when the table has no such thing.
     static CSceneObj* create(const sEntitySceneObjBuild& build);
@@ -39,6 +41,7 @@ public:
     void UpdateView() const;
     // Some are only there during a task, or during an activity.
     bool GetVisible() const;
+    void CheckVisible() override;
 
     engine::Object* GetTransform() const override;
     glm::vec2 GetPositionByConfig() const override { return m_pConfig->v2SpawnPos; }

@@ -2,6 +2,7 @@
 
 #include "data/scene_obj_config.h"
 #include "entity/character.h"
+#include "entity/scene_obj_state.h"
 
 #include <memory>
 
@@ -83,7 +84,7 @@ private:
 
 class CSceneObjState_End : public CSceneObjState_Base {
 public:
-    static constexpr int32_t ID = std::numeric_limits<int32_t>::max();
+    static constexpr int32_t ID = SCENE_OBJ_END_STATE;
 
     int32_t GetID() const override { return ID; }
     std::string_view GetViewOrder() const override { return DSceneObjOrder::szEnd; }

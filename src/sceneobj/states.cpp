@@ -1,10 +1,12 @@
 #include "core/text/language_mgr.h"
 #include "data/cell.h"
 #include "entity/played.h"
+#include "parts/task_query_part.h"
 #include "parts/window_data.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_windows.h"
 #include "script/condition_group.h"
+#include "script/plot.h"
 
 // Most kinds of states: each does one thing, and then leaves, waits for an answer, or stays for the next who comes.
 namespace {
@@ -23,11 +25,6 @@ struct CSceneObjState_Empty : CSceneObjState_Base {
     void OnKeep() override { Exit(); }
 };
 const CSceneObjStateKind<CSceneObjState_Empty> s_empty(eState::Empty);
-
-// No plot has been written yet.
-struct CSceneObjState_PlotTrigger : CSceneObjState_Empty {};
-const CSceneObjStateKind<CSceneObjState_PlotTrigger> s_plotTrigger(eState::PlotTrigger);
-const CSceneObjStateKind<CSceneObjState_PlotTrigger> s_playFullScreenPlot(eState::PlayFullScreenPlot);
 
 // Whoever comes to it only begins it. The next use leads on.
 struct CSceneobjState_Interrupt : CSceneObjState_Empty {
@@ -50,6 +47,19 @@ struct CNumberState : CSceneObjState_Base {
     bool OnCreate() override { return ParseNumber(Config().szParam, m_nParamID); }
     int32_t m_nParamID = 0;
 };
+
+struct CSceneObjState_PlotTrigger : CNumberState {
+    void OnKeep() override
+    {
+        CPlotCommandMgr::Play(m_nParamID);
+        Exit();
+    }
+};
+const CSceneObjStateKind<CSceneObjState_PlotTrigger> s_plotTrigger(eState::PlotTrigger);
+
+// No plot fills the screen yet.
+struct CSceneObjState_PlayFullScreenPlot : CSceneObjState_Empty {};
+const CSceneObjStateKind<CSceneObjState_PlayFullScreenPlot> s_playFullScreenPlot(eState::PlayFullScreenPlot);
 
 struct CSceneObjState_FurnitureBuild : CNumberState {
     void OnKeep() override { ShowWnd(sBuildData{m_nParamID, {*this, &CSceneObjState_FurnitureBuild::Exit}}); }
@@ -144,7 +154,12 @@ struct CSceneObjState_TaskBoard : CSceneObjState_Base {
     void OnKeep() override
     {
         constexpr int32_t TEXT_NOTHING_NEW = 60020;
-        CDirector::Say({{Text(TEXT_NOTHING_NEW)}});
+        const auto* pTasks = Master().GetPart<CTaskQueryPart>();
+        const std::vector<int32_t> listTask = pTasks ? pTasks->GetCanAcceptList() : std::vector<int32_t>();
+        if (listTask.empty())
+            CDirector::Say({{Text(TEXT_NOTHING_NEW)}});
+        else
+            ShowWnd(sTaskBoardData{listTask});
     }
 };
 const CSceneObjStateKind<CSceneObjState_TaskBoard> s_taskBoard(eState::TaskBoard);

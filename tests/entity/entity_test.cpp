@@ -33,13 +33,14 @@ struct Part : CPart<Unit, nSlot> {
     bool refuses = false;
     bool leaves = false; // takes its entity with it
 };
-const CPartMaker<Part<6>> s_six{eEntityType::Monster};
-const CPartMaker<Part<1>> s_one{eEntityType::Monster};
+// No real one is of this type, whose own parts would come in between.
+const CPartMaker<Part<6>> s_six{eEntityType::Unit};
+const CPartMaker<Part<1>> s_one{eEntityType::Unit};
 
 // A unit's two levels of properties and two parts; it is in a kind map, as all kinds are.
 class Unit : public CEntityBase {
 public:
-    Unit() : CEntityBase(eEntityType::Monster, UnitField_End, UnitPart_End) {}
+    Unit() : CEntityBase(eEntityType::Unit, UnitField_End, UnitPart_End) {}
     static Unit* create(int id) { return Make<Unit>(sEntityBaseBuild(id)); }
 
     bool OnSetDataFromDB(const sDBEntityBase* record) override

@@ -1,3 +1,4 @@
+#include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/character.h"
 #include "entity/director.h"
@@ -13,13 +14,14 @@ namespace {
 
 constexpr int WORK_TABLE = 101, BOX = 104, STEEPWOOD = 4;
 constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CLOTH = 7103,
-              CROWBAR = 1102, DRAWING = 9101;
+              BOOTS = 3106, VICE = 7401, CROWBAR = 1102, DRAWING = 9101;
 
 // The real world, with the player in the Steepwood and a bag of ten places.
 class ItemWindowsTest : public WindowTest {
 protected:
     ItemWindowsTest()
     {
+        m_save.user = CAccountUtil::user_id();
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
@@ -91,8 +93,7 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
 TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
 {
     Put(TIMBER, 1);
-    ASSERT_TRUE(
-        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
+    ASSERT_TRUE(ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
     Frames(2);
     const engine::Object& slot = *engine::FindShown("Container_Pack/ui_slot");
     const glm::vec2 pixel = engine::Canvas::RootOf(slot)->ToScreen(slot.Position());
@@ -200,6 +201,42 @@ TEST_F(ItemWindowsTest, TheRightThingOpensAndIsTakenOnlyThen)
     Seconds(3.1f);
     EXPECT_EQ(heard, "open ");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0);
+}
+
+// Saved and loaded, nothing is lost, doubled or new again.
+TEST_F(ItemWindowsTest, AWorldRemembersWhatIsWornLoadedAndFitted)
+{
+    const auto take = [&](int model, int num, int percent = 100) {
+        Put(model, num, percent);
+        return Pack().GetBag().TakeOut(Pack().GetBag().FindMateriel(model), num)->GetUID();
+    };
+    Worn().Equip(take(JACKET, 1, 50));
+    Worn().Equip(take(BOOTS, 1));
+    Worn().Equip(take(REVOLVER, 1));
+    Put(ROUNDS, 6);
+    Worn().EquipAmmo(Pack().GetBag().FindMateriel(ROUNDS), 0, Pack().GetBag());
+    Furniture(WORK_TABLE).GetPart<CEquipmentPart>()->Equip(take(VICE, 1));
+    const auto all = [] {
+        std::map<int, int> count;
+        for (const auto& [uid, item] : EntitySystem().GetAllEntityMgr(CEntitySystem::Materiel))
+            count[item->GetConfigID()] += static_cast<CMateriel*>(item)->GetNum();
+        return count;
+    };
+    const auto speed = [] {
+        return EntitySystem().GetDirector()->GetCurrentCharacter()->GetPropNum(CPropValue::AfterCul,
+                                                                               UnitField_MoveSpeed_Fast);
+    };
+    const auto before = std::pair(all(), speed());
+
+    CGameWorldSystem& worlds = *CClientGlobal::Instance()->GetGameWorldSystem();
+    CGameWorld::Active()->Save({});
+    worlds.ShutDownCurGameWorld();
+    ASSERT_TRUE(worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy));
+    Frames(3);
+    EXPECT_EQ(std::pair(all(), speed()), before);
+    EXPECT_EQ(Worn().GetWorn(sMaterielConfig::eEquipPart::Coat)->GetEndurancePercent(), 50);
+    EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
+    EXPECT_EQ(Furniture(WORK_TABLE).GetPart<CEquipmentPart_Furniture>()->GetEquipNum(VICE), 1);
 }
 
 } // namespace

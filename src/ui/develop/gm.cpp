@@ -16,8 +16,11 @@
 #include "entity/player_root.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
-#include "plots/finders.h"
+#include "parts/promise_part.h"
+#include "parts/task_part.h"
+#include "plots/alive.h"
 #include "script/action_group.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -205,18 +208,43 @@ bool DoActions(int nGroupID)
     return pMain;
 }
 
-// A person or a monster comes back to life, by way of all that lies between.
 bool Revive(int nConfigID)
 {
-    auto* pUnit = FindFirst<CMonster>(CEntitySystem::NPC, nConfigID);
-    if (!pUnit)
-        pUnit = FindFirst<CMonster>(CEntitySystem::Monster, nConfigID);
-    if (!pUnit)
-        return false;
-    constexpr int32_t STATES = 3;
-    for (int32_t i = 0; i < STATES && pUnit->GetCurAliveStateEnum() != eMonsterAliveState::Live; ++i)
-        pUnit->GetCurAliveState()->Exit();
-    return true;
+    const bool bIsThere = CMonster::Find(nConfigID);
+    if (bIsThere)
+        SetAliveState(nConfigID, eMonsterAliveState::Live);
+    return bIsThere;
+}
+
+// Both whatever the conditions say.
+bool AcceptTask(int nTaskID)
+{
+    auto* pTasks = Played::DirectorPart<CTaskPart>();
+    if (pTasks)
+        pTasks->AcceptTask(nTaskID, true);
+    return pTasks;
+}
+
+bool FinishTask(int nTaskID)
+{
+    auto* pTasks = Played::DirectorPart<CTaskPart>();
+    if (pTasks)
+        pTasks->FinishTask(nTaskID, true);
+    return pTasks;
+}
+
+bool AcceptPromise(int nPromiseID)
+{
+    auto* pPromises = Played::DirectorPart<CPromisePart>();
+    if (pPromises)
+        pPromises->AcceptPromise(nPromiseID);
+    return pPromises;
+}
+
+bool PlayPlot(int nPlotID)
+{
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
+    return CPlotCommandMgr::Play(nPlotID);
 }
 
 bool CUI_Game_GM::OnLoadWidget()
@@ -238,6 +266,10 @@ bool CUI_Game_GM::OnLoadWidget()
     Order("Bt_RemoveBuffAll", RemoveAllBuffs);
     Order("Bt_Action", DoActions, "InputField_ActionID");
     Order("Bt_MonsterAlive", Revive, "InputField_MonsterAlive");
+    Order("Bt_Plot", PlayPlot, "InputField_PlotID");
+    Order("Bt_AcceptTask", AcceptTask, "InputField_TaskID");
+    Order("Bt_FinishTask", FinishTask, "InputField_TaskID");
+    Order("Bt_Promise", AcceptPromise, "InputField_Promise");
     return true;
 }
 

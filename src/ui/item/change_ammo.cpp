@@ -26,6 +26,7 @@ bool CUI_Game_ChangeAmmo::OnShowPre(const sChangeAmmoData& data)
     std::erase_if(listNode,
                   [&](const auto& node) { return std::ranges::find(listAmmo, node.pConfig->nID) == listAmmo.end(); });
     GetNode("Lb_EmptyTips")->SetActive(listNode.empty());
+    GetNode("Bt_UnEquip")->SetActive(bool(data.onClickUnEquipAmmo));
     GetNode<CUIContainer>("SV_ChangeAmmo")->Refresh(std::move(listNode));
     return true;
 }

@@ -7,7 +7,7 @@ struct sChangeAmmoData {
 
     uint64_t uCurWeapon = 0;
     engine::Callback<void(uint64_t uUID)> onClickChangeAmmo; // a stack that the player has at hand
-    engine::Callback<void()> onClickUnEquipAmmo;
+    engine::Callback<void()> onClickUnEquipAmmo; // if something is loaded
 };
 
 // What is a weapon to be loaded with? Its opener does it.

@@ -27,12 +27,13 @@ sUIContainerNode NodeOf(const CEquipmentSlot& slot, uint64_t uSelected)
     return node;
 }
 
-// Only the first kind of hits that its row names counts for the number that is shown.
+// Only the first kind of hits that its row names counts for the number that is shown: points and percent alike.
 int32_t DefenceOf(const CMateriel& materiel)
 {
     const sMaterielConfig& config = materiel.GetConfig();
-    const IntMap& dicValue = materiel.IsBroken() ? config.dicDefenseValue_Broke : config.dicDefenseValue_Normal;
-    return dicValue.empty() ? 0 : dicValue.begin()->second;
+    const auto first = [](const IntMap& dicDefence) { return dicDefence.empty() ? 0 : dicDefence.begin()->second; };
+    return materiel.IsBroken() ? first(config.dicDefenseValue_Broke) + first(config.dicDefensePercent_Broke)
+                               : first(config.dicDefenseValue_Normal) + first(config.dicDefensePercent_Normal);
 }
 
 } // namespace
@@ -163,9 +164,11 @@ void Page::OnClickAmmoNode(uint64_t uWeaponUID)
 
 void Page::OnClickOperationChangeAmmo()
 {
-    const auto* pShortcut = CUI_Game_Character::GetEquipment().GetShortcutNode(m_nCurAmmoIndex);
-    ShowWnd(sChangeAmmoData{
-        pShortcut->GetUID(), {*this, &Page::OnClickEquipAmmo}, {*this, &Page::OnClickOperationUnEquipAmmo}});
+    CEquipmentSlot_ShortCut& shortcut = *CUI_Game_Character::GetEquipment().GetShortcutNode(m_nCurAmmoIndex);
+    sChangeAmmoData data{shortcut.GetUID(), {*this, &Page::OnClickEquipAmmo}};
+    if (!shortcut.GetAmmo().IsEmpty())
+        data.onClickUnEquipAmmo = {*this, &Page::OnClickOperationUnEquipAmmo};
+    ShowWnd(data);
 }
 
 void Page::OnClickEquipAmmo(uint64_t uUID)

@@ -1,0 +1,219 @@
+#include "plots/commands/world.h"
+
+#include "ai/monster_root.h"
+#include "combat/life_part.h"
+#include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "data/materiel_config.h"
+#include "data/table.h"
+#include "entity/game_world.h"
+#include "entity/played.h"
+#include "parts/equipment_part.h"
+#include "parts/pack_part.h"
+#include "parts/task_part.h"
+#include "plots/alive.h"
+#include "script/action_group.h"
+#include "sceneobj/scene_obj_root.h"
+
+namespace {
+
+// --- Monsters and people
+
+template <class Call>
+void ForAllInScene(Call call)
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    for (const CMonster* pMonster : pScene ? pScene->GetEntities<CMonster>() : std::vector<CMonster*>()) {
+        if (auto* pRoot = dynamic_cast<CMonsterRoot*>(pMonster->GetMonsterRoot()))
+            call(*pRoot);
+    }
+}
+
+} // namespace
+
+void CPlotCommand_AI_Stop::OnTrigger() const
+{
+    ForAllInScene([](CMonsterRoot& root) { root.Pause(CMonsterRoot::eHold::Plot); });
+}
+
+void CPlotCommand_AI_Resume::OnTrigger() const
+{
+    ForAllInScene([](CMonsterRoot& root) {
+        if (root.IsPause())
+            root.Resume(CMonsterRoot::eHold::Plot);
+    });
+}
+
+void CPlotCommand_AI_SetAliveState::OnTrigger() const
+{
+    SetAliveState(nConfigID, eState);
+}
+
+void CPlotCommand_NewGuide_SOTMove::OnTrigger() const
+{
+    Fire<eMSG::Game_NewGuide_SOT_MoveForward>();
+}
+
+// --- Things, tasks and places
+
+namespace {
+
+// Things answer to the player's character alone.
+CSceneObj* Find(SceneObj what)
+{
+    return Played::Character() ? EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, what.nID) : nullptr;
+}
+
+} // namespace
+
+void CPlotCommand_SceneObjTrigger::OnTrigger() const
+{
+    if (CSceneObj* pSceneObj = Find(what))
+        pSceneObj->Trigger(Played::Character());
+}
+
+void CPlotCommand_SceneObjForceEnd::OnTrigger() const
+{
+    if (CSceneObj* pSceneObj = Find(what))
+        pSceneObj->ForceGoToEndState();
+}
+
+void CPlotCommand_SceneObjActive::OnTrigger() const
+{
+    const CSceneObj* pSceneObj = Find(what);
+    if (CSceneObjRoot* pRoot = pSceneObj ? pSceneObj->GetGameObjRoot() : nullptr)
+        bActive ? pRoot->Show() : pRoot->Hide();
+}
+
+void CPlotCommand_Action::OnTrigger() const
+{
+    const CDirector* pDirector = Played::Director();
+    if (const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr)
+        CActionFactory::ExAction(nActionID, pMain->GetUID());
+}
+
+void CPlotCommand_TaskAccept::OnTrigger() const
+{
+    if (auto* pTasks = Played::DirectorPart<CTaskPart>())
+        pTasks->AcceptTask(nTaskID);
+}
+
+void CPlotCommand_LoadingScene::OnTrigger() const
+{
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pWorld)
+        return;
+    const auto go = [pWorld, nScene = nSceneID, nPoint = nSpawnPoint] { pWorld->GoToScene(nScene, nPoint); };
+    if (bShowLoading)
+        ShowWnd(sLoadingData{{*pWorld, go}, bOnlyFadeOut});
+    else
+        go();
+}
+
+void CPlotCommand_ShutdownGameWorld::OnTrigger() const
+{
+    if (CGameWorld* pWorld = CGameWorld::Active())
+        ShowWnd(
+            sLoadingData{{*pWorld, [] { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }}});
+}
+
+// --- The player
+
+namespace {
+
+void ShowPlayer(bool bShow)
+{
+    const CDirector* pDirector = Played::Director();
+    if (engine::Object* pRoot = pDirector ? pDirector->GetPlayerWorldRoot() : nullptr)
+        pRoot->SetActive(bShow);
+}
+
+CEquipmentPart_Character* MainEquipment()
+{
+    const CDirector* pDirector = Played::Director();
+    CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    return pMain ? pMain->GetPart<CEquipmentPart_Character>() : nullptr;
+}
+
+CMateriel* Make(int32_t nMaterielID, int32_t nNum)
+{
+    CMateriel* pMateriel = CMateriel::create(sEntityMaterielBuild(nMaterielID));
+    if (pMateriel)
+        pMateriel->SetPropNum(CPropValue::Original, MaterielField_Num, nNum);
+    return pMateriel;
+}
+
+// The rifle and the pistol of the bridge, and what they fire.
+struct sGun {
+    int32_t nGun;
+    int32_t nAmmo;
+    int32_t nShortcut;
+};
+constexpr sGun GUNS[] = {{2401, 5201, 1}, {2431, 5202, 2}};
+constexpr int32_t CLOTHES_AND_KNIFE[] = {3911, 3912, 3913, 3914, 3915, 3916, 1122};
+constexpr int32_t SPARE_AMMO = 50;
+
+} // namespace
+
+void CPlotCommand_Director_HidePlayer::OnTrigger() const
+{
+    ShowPlayer(false);
+}
+
+void CPlotCommand_Director_ShowPlayer::OnTrigger() const
+{
+    ShowPlayer(true);
+}
+
+void CPlotCommand_NewGuide_NeilAddPropToMax::OnTrigger() const
+{
+    if (auto* pFight = Played::CharacterPart<CFightPart>())
+        pFight->FillHP();
+    if (auto* pLife = Played::CharacterPart<CLifePart>())
+        pLife->AddCurHungry(pLife->GetMaxHungry());
+}
+
+void CPlotCommand_NewGuide_NeilEquip::OnTrigger() const
+{
+    auto* pEquipment = MainEquipment();
+    auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    if (!pEquipment || !pPack)
+        return;
+    const auto equip = [&](int32_t nMaterielID) {
+        if (const CMateriel* pMateriel = Make(nMaterielID, 1))
+            pEquipment->Equip(pMateriel->GetUID());
+    };
+    for (const int32_t nMaterielID : CLOTHES_AND_KNIFE)
+        equip(nMaterielID);
+    for (const sGun& gun : GUNS) {
+        equip(gun.nGun);
+        const auto* pAmmo = Table<CMaterielConfigLoader>().GetConfig(gun.nAmmo);
+        if (const CMateriel* pStack = pAmmo ? Make(gun.nAmmo, pAmmo->nCoverNum) : nullptr)
+            pEquipment->GetShortcutNode(gun.nShortcut)->GetAmmo().Add(pStack->GetUID());
+        pPack->AddMaterielToContainer(eContainerType::Bag, gun.nAmmo, SPARE_AMMO, 100, true);
+    }
+    pEquipment->SetCurrentShortcut(GUNS[1].nShortcut);
+}
+
+// What is taken off goes into the pack first, wherever that is, and has to leave it again.
+void CPlotCommand_NewGuide_NeilUnEquip::OnTrigger() const
+{
+    auto* pEquipment = MainEquipment();
+    auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    if (!pEquipment || !pPack)
+        return;
+    const auto destroy = [](CEquipmentSlot& slot) {
+        if (!slot.IsEmpty())
+            slot.DestroySelf();
+    };
+    for (CEquipmentSlot& slot : pEquipment->GetEquipmentArray())
+        destroy(slot);
+    pEquipment->ChangeToDefaultShortcut();
+    for (CEquipmentSlot_ShortCut& slot : pEquipment->GetShortcutArray()) {
+        destroy(*pEquipment->GetAmmoNode(slot.GetIndex()));
+        destroy(slot);
+    }
+    pPack->GetBag().DeleteAllMateriel();
+}

@@ -1,0 +1,49 @@
+#include "character/game_camera.h"
+#include "plots/commands/acting.h"
+#include "plots/commands/camera.h"
+#include "plots/commands/screen.h"
+#include "plots/commands/world.h"
+
+namespace {
+
+struct StopWalking {
+    void OnTrigger() const
+    {
+        const engine::Object* pFigure = FigureOf(Player());
+        if (auto* pAgent = pFigure ? pFigure->GetBelow<WayfenAgent>() : nullptr)
+            pAgent->Stop();
+    }
+};
+
+struct FollowPlayer {
+    void OnTrigger() const
+    {
+        const engine::CameraControl* pControl = engine::CameraControl::Get();
+        if (auto* pCamera = pControl ? pControl->GetObject().Get<IGameCamera>() : nullptr)
+            pCamera->FollowPlayer();
+    }
+};
+
+struct SoundAsBefore {
+    void OnTrigger() const { CAudioUtil::Instance().SysVolume(); }
+};
+
+// What plots take from the player, all of it: who was interrupted doesn't say how far it had come.
+struct CPlotGroup_GiveBack : CPlotCommandGroup {
+    CPlotGroup_GiveBack() : CPlotCommandGroup(0)
+    {
+        Add<StopWalking>(0);
+        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Common_TextIntro);
+        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Common_ScreenFader);
+        Add<CPlotCommand_CinematicMode_Shutdown>(0, true);
+        Add<CPlotCommand_Director_ShowPlayer>(0);
+        Add<FollowPlayer>(0);
+        Add<SoundAsBefore>(0);
+        Add<CPlotCommand_AI_Resume>(0);
+        Add<CPlotCommand_GameLayout_Show>(0);
+        Add<CPlotCommand_UI_Show>(0, CUIDefine::UI_Game_Input);
+    }
+};
+const CPlotMaker<CPlotGroup_GiveBack> s_giveBack(CPlotGroupFactory::GIVE_BACK);
+
+} // namespace

@@ -1,0 +1,137 @@
+#include "script/plot.h"
+
+#include "core/event/listen.h"
+#include "engine/app/log.h"
+
+// --- A row
+
+void CPlotCommand::Step(CPlotCommandGroup& plot, float fNow, float fDt)
+{
+    if (m_bIsFinished || fNow < m_fTriggerTime)
+        return;
+    if (!std::exchange(m_bIsTrigger, true))
+        OnTrigger(plot);
+    if (m_bIsFinished) // it has stopped its own plot
+        return;
+    OnUpdate(fDt);
+    m_fTimeCount += fDt;
+    if (m_fTimeCount >= m_fTimeLength)
+        Stop();
+}
+
+void CPlotCommand::Stop()
+{
+    if (!std::exchange(m_bIsFinished, true))
+        OnEnd();
+}
+
+// --- A plot
+
+engine::Callback<void()> CPlotCommandGroup::Hold()
+{
+    return {*m_listHold.emplace_back(std::make_unique<sHold>(*this)), &sHold::Release};
+}
+
+void CPlotCommandGroup::HoldUntil(eMSG::EVENT eEvent)
+{
+    On(eEvent, *m_listHold.emplace_back(std::make_unique<sHold>(*this)), &sHold::Release);
+}
+
+void CPlotCommandGroup::sHold::Release()
+{
+    std::erase_if(plot.m_listHold, [this](const auto& pHold) { return pHold.get() == this; });
+}
+
+void CPlotCommandGroup::Update(float fDt)
+{
+    if (IsPause())
+        return;
+    const auto pSelf = CPlotCommandMgr::s_pCurPlotGroup;
+    for (const auto& pCommand : m_listCommand) {
+        pCommand->Step(*this, m_fTimeCount, fDt);
+        if (CPlotCommandMgr::s_pCurPlotGroup != pSelf)
+            return;
+    }
+    if (m_fTimeCount >= m_fTimeLength) {
+        CPlotCommandMgr::Finish(*this);
+        CPlotCommandMgr::GiveBack();
+    }
+    m_fTimeCount += fDt;
+}
+
+void CPlotCommandGroup::Stop()
+{
+    for (const auto& pCommand : m_listCommand)
+        pCommand->Stop();
+}
+
+// --- All plots
+
+bool CPlotCommandMgr::Play(int32_t nPlotID, engine::Callback<void()> onEnd)
+{
+    const auto pPlot = CPlotGroupFactory::GetPlotGroup(nPlotID);
+    if (!pPlot)
+        return false;
+    pPlot->m_onEndCallback = std::move(onEnd);
+    StopCurPlot();
+    s_pCurPlotGroup = pPlot;
+    EachFrame(*pPlot, &CPlotCommandGroup::Update);
+    return true;
+}
+
+void CPlotCommandMgr::BreakOffCurPlot()
+{
+    StopCurPlot();
+    GiveBack();
+}
+
+void CPlotCommandMgr::Leave()
+{
+    s_pCurPlotGroup = nullptr;
+    s_bOwes = true;
+    GiveBack();
+}
+
+// Whoever waits for the end of one may play the next, which has to end too.
+void CPlotCommandMgr::StopCurPlot()
+{
+    constexpr int MOST = 16;
+    for (int i = 0; s_pCurPlotGroup && i < MOST; ++i) {
+        s_bOwes = true;
+        const auto pPlot = s_pCurPlotGroup;
+        pPlot->Stop();
+        Finish(*pPlot);
+    }
+    if (s_pCurPlotGroup) {
+        engine::log::Error("CPlotCommandMgr: plots whose ends play each other");
+        s_pCurPlotGroup = nullptr;
+    }
+}
+
+void CPlotCommandMgr::Finish(CPlotCommandGroup& plot)
+{
+    if (s_pCurPlotGroup.get() != &plot)
+        return;
+    const auto pEnded = std::exchange(s_pCurPlotGroup, nullptr);
+    pEnded->m_onEndCallback();
+}
+
+void CPlotCommandMgr::GiveBack()
+{
+    if (s_pCurPlotGroup || !std::exchange(s_bOwes, false))
+        return;
+    if (const auto pRows = CPlotGroupFactory::GetPlotGroup(CPlotGroupFactory::GIVE_BACK))
+        pRows->Update(0);
+}
+
+std::map<int32_t, CPlotGroupFactory::Make>& CPlotGroupFactory::Makers()
+{
+    static std::map<int32_t, Make> dicMaker;
+    return dicMaker;
+}
+
+std::shared_ptr<CPlotCommandGroup> CPlotGroupFactory::GetPlotGroup(int32_t nID)
+{
+    const auto found = Makers().find(nID);
+    return found == Makers().end() ? nullptr : found->second();
+}
