@@ -1,5 +1,6 @@
 #include "character/character_state_base.h"
 #include "character/player_root.h"
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "entity/game_world.h"
@@ -35,6 +36,8 @@ protected:
     {
         CTimedState::OnActive(data);
         PlayAnim(eCharaterAnimationState::Collect);
+        if (const CPlayerRoot* pRoot = GetPlayerRoot())
+            CAudioUtil::Instance().PlayEffect("sound_player_collect.mp3", &pRoot->GetObject(), false);
     }
 };
 const CStateMaker<CCharacterStateCollect> s_collect(eCharacterState::Collect);

@@ -2,16 +2,9 @@
 
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_operate.h"
+#include "ui/common/setting_data.h"
 
 #include <array>
-
-// For UI_Main_Setting, and for UI_Game_Setting in the running game.
-struct sSettingData {
-    static constexpr auto WND = CUIDefine::UI_Main_Setting;
-    enum ePanelType : int32_t { Setting = 0, SurvivalBook = 1, Account = 2, AboutUs = 3, ContactUs = 4, End };
-
-    ePanelType ePanel = Setting; // the page that it opens at
-};
 
 // The settings, the handbook and whom to write to: one window with a page a tab. The running game has the same one.
 class CUI_Main_Setting : public CUIWindow<sSettingData, CUIBase_FullScreenWnd> {

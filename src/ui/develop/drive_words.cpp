@@ -1,8 +1,9 @@
 #include "core/ui/ui_mgr.h"
 #include "engine/app/script.h"
-#include "engine/object/object.h"
+#include "engine/object/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
+#include "entity/game_world.h"
 #include "entity/played.h"
 
 // What ./drive can do besides what the engine knows:
@@ -10,6 +11,7 @@
 //   window NAME            opens a window, by its name in core/ui/ui_define.h
 //   stand X Y              puts the player there
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
+//   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 namespace {
@@ -35,6 +37,21 @@ void Order(std::istream& rest)
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
 }
 
+void EnterArena(std::istream& rest)
+{
+    std::string name;
+    glm::vec2 v2Pos{0, 0};
+    rest >> name >> v2Pos.x >> v2Pos.y;
+    const auto pTemplate = engine::FindAsset<engine::Template>(name);
+    if (!pTemplate || !Played::Character())
+        throw std::runtime_error("there is no such arena, or nobody to enter it");
+    const CGameWorld& world = *CGameWorld::Active();
+    engine::Object& arena = pTemplate->Instantiate(world.GetSceneRoot());
+    arena.Find("Camera")->DestroyNow();
+    world.GetCurScene()->GetSceneGameObjRoot()->SetActive(false);
+    Played::Character()->SetPlayerPos(v2Pos, true);
+}
+
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("window", [](std::istream& rest) {
         std::string name;
@@ -49,6 +66,7 @@ void Order(std::istream& rest)
         pCharacter->SetPlayerPos(place, true);
     });
     engine::Script::Teach("gm", Order);
+    engine::Script::Teach("arena", EnterArena);
     return true;
 }();
 

@@ -8,6 +8,7 @@
 #include "entity/operate_point.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
+#include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
 #include "ui/game/shortcut_bar.h"
 #include "ui/item/change_ammo.h"
@@ -34,7 +35,11 @@ private:
     void OnClickUnEquipAmmo();
 
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
-    void OnExitScene() { m_pCurWorldUIPoint = nullptr; }
+    void OnExitScene()
+    {
+        m_pCurWorldUIPoint = nullptr;
+        GetNode("Bt_Operation")->SetActive(false);
+    }
 
     void OnFrameCallback();
     void CheckOpertionPoint();
@@ -44,6 +49,7 @@ private:
             m_pCurWorldUIPoint->OnClick();
     }
 
+    void OnClickFollowOur() { ShowWnd(sSettingData{sSettingData::AboutUs}, CUIDefine::UI_Game_Setting); }
     void ShowTips_Smallmap();
     void HideTips_Smallmap() { GetNode("Tips_Smallmap")->SetActive(false); }
 
@@ -64,6 +70,7 @@ bool CUI_Game_Input::OnLoadWidget()
                       {*this, [eWnd = eWnd] { CUIMgr::GetInstance().ShowWnd(eWnd); }});
     OnClick("Bt_Operation", &CUI_Game_Input::OnClickOperation);
     OnClick("Bt_Ammo", &CUI_Game_Input::OnClickAmmo);
+    OnClick("Bt_FollowOur", &CUI_Game_Input::OnClickFollowOur);
     for (const char* szStick : {"Panel_JoystickMove", "Panel_JoystickAttack"})
         GetNode<CUIJoystick>(szStick)->Init();
 
