@@ -2,6 +2,8 @@
 
 #include "core/event/listen.h"
 #include "core/game_config.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/object/template.h"
@@ -131,8 +133,11 @@ void CDirector::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
 
 void CDirector::OnBackHome()
 {
-    if (auto* pPack = GetPart<IDirectorPackPart>())
-        pPack->StoreBag();
+    auto* pPack = GetPart<IDirectorPackPart>();
+    const std::map<int32_t, int32_t> dicMoved = pPack ? pPack->StoreBag() : std::map<int32_t, int32_t>();
+    auto* pTips = CUIMgr::GetInstance().GetWnd<ITakenHomeTips>(CUIDefine::UI_Game_CommonTips);
+    if (pTips && !dicMoved.empty())
+        pTips->PlayTips_TakeBackMateriel(dicMoved);
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
     auto* pSave = GetPart<ISavePart>();
     if (pSave && pWorldSave && pWorldSave->IsAutoSaveDB())

@@ -1,5 +1,6 @@
 #include "parts/container.h"
 
+#include "core/client_global.h"
 #include "core/enum_name.h"
 #include "data/save_records.h"
 #include "data/table.h"
@@ -59,6 +60,22 @@ bool IsRecipe(const sMaterielConfig& config)
     return config.eClass == eClass::eDrawing || config.eClass == eClass::eBlueprint;
 }
 
+void PlayTips(eCommonTipType eType, int32_t nID, int32_t nNum)
+{
+    if (CClientGlobal* pGlobal = CClientGlobal::Instance())
+        pGlobal->GetTipsSystem().PlayCommonTips(eType, nID, nNum);
+}
+
+// Once for each stack, wherever it goes later.
+void TellImportant(CMateriel& materiel)
+{
+    if (!materiel.GetConfig().bIsImportant ||
+        materiel.GetPropNum(CPropValue::Original, MaterielField_ShowImportantTips) == 1)
+        return;
+    PlayTips(eCommonTipType::Materiel, materiel.GetConfigID(), materiel.GetNum());
+    materiel.SetPropNum(CPropValue::Original, MaterielField_ShowImportantTips, 1);
+}
+
 } // namespace
 
 CContainer::CContainer(eContainerType eType, CEntityBase& master)
@@ -104,6 +121,7 @@ bool CContainer::AddMateriel(uint64_t uUID)
         const auto* pPack = m_master.GetPart<CPackPart>();
         if (m_eType == eContainerType::Bag && pMateriel->GetConfig().eSubType == eConfigClassSubType::RenWu && pPack)
             return pPack->GetContainer(eContainerType::Warehouse)->AddMateriel(uUID);
+        TellImportant(*pMateriel);
     }
     // What is learned once is known.
     if (pMateriel && m_eType == eContainerType::Drawing && GetMaterielNum(pMateriel->GetConfigID()) != 0) {
@@ -120,10 +138,12 @@ bool CContainer::LearnDrawing(CMateriel& materiel)
 {
     const auto* pDrawing = m_master.GetPart<CDrawingPart>();
     const auto* pPack = m_master.GetPart<CPackPart>();
-    if (!pDrawing || !pPack || pDrawing->HasDrawing(materiel.GetConfigID()))
+    if (!pDrawing || !pPack || pDrawing->HasDrawing(materiel.GetConfigID())) {
         materiel.Release();
-    else
-        pPack->GetContainer(eContainerType::Drawing)->AddMateriel(materiel.GetUID());
+        return true;
+    }
+    pPack->GetContainer(eContainerType::Drawing)->AddMateriel(materiel.GetUID());
+    PlayTips(eCommonTipType::LearnBlueprint, materiel.GetConfigID(), 1);
     return true;
 }
 

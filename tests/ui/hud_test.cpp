@@ -8,6 +8,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
+#include "parts/pack_part.h"
 #include "support/played_test.h"
 
 namespace {
@@ -124,6 +125,44 @@ TEST_F(HudTest, ArrowsPointToWhatLiesBeyondTheScreen)
 
     track.RemoveNode(right);
     EXPECT_EQ(track.InsertNode({0, 0}, ""), right);
+}
+
+// One after the other; what was learned waits for the player.
+TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
+{
+    constexpr int TASK = 1001, VALVE = 8102, FIRE_BOTTLE = 9102;
+    auto& pack = *Director().GetPart<CPackPart_Director>();
+    auto& tips = CClientGlobal::Instance()->GetTipsSystem();
+    const auto shown = [] { return TextOf("UI_Game_CommonTips/Lb_Text"); };
+    tips.PlayCommonTips(eCommonTipType::TaskAccept, 9999999);
+    EXPECT_EQ(shown(), "");
+    tips.PlayCommonTips(eCommonTipType::TaskAccept, TASK);
+    pack.AddMateriel(ePackType::Bag, VALVE, 1);
+    pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
+    pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1); // known by now
+    pack.StoreBag();                                        // told already
+    tips.PlayCommonTips(eCommonTipType::TaskFinish, TASK);
+    Seconds(4.4f);
+    EXPECT_EQ(shown(), "Say Something");
+    Seconds(0.2f);
+    EXPECT_EQ(shown(), "Transmitter Valve x1");
+    Seconds(4.5f);
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
+    Seconds(20);
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
+    engine::FindShown("UI_Game_CommonTips/Bt_Close")->Get<engine::Button>()->clicked();
+    Frames();
+    EXPECT_EQ(shown(), "Say Something");
+    Seconds(4.6f);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(HudTest, WhatWasBroughtHomeIsListed)
+{
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, 6201, 3);
+    Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
+    Frames();
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandagex3\n");
 }
 
 } // namespace

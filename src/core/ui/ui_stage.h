@@ -5,6 +5,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <map>
 #include <string>
 
 // How windows cover the screen and set a scene for the player. The records stand here because scripts and fights, which lie
@@ -62,6 +63,12 @@ struct IScreenEffect {
 
     virtual ~IScreenEffect() = default;
     virtual void ShowBloodEffect(eBloodStrength eStrength) = 0;
+};
+
+// UI_Game_CommonTips, which has more in core/ui/tips_system.h: what was brought home, by the items' rows.
+struct ITakenHomeTips {
+    virtual ~ITakenHomeTips() = default;
+    virtual void PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel) = 0;
 };
 
 // UI_Game_TrackPosition: arrows at the edge of the screen, each to a place of the world that lies beyond it.

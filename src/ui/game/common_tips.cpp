@@ -1,0 +1,196 @@
+#include "core/audio/audio_util.h"
+#include "core/files/asset_mgr.h"
+#include "core/ui/tips_system.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "data/achieve_config.h"
+#include "data/event_config.h"
+#include "data/materiel_config.h"
+#include "data/table.h"
+#include "data/task_config.h"
+#include "engine/object/register.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "entity/played.h"
+#include "parts/achieve_part.h"
+#include "ui/item/condition_list.h"
+
+#include <deque>
+
+// A note of the game screen. Its template says how it sounds, how it comes and goes, and when it calls "PlayEnd"; all of that
+// begins when the player can see it.
+class CUICommontips_Base : public engine::Component {
+public:
+    // Where its picture flies before it ends, if its template says that it does.
+    void SetEndPos(glm::vec2 v2EndPos) { m_v2EndPos = v2EndPos; }
+    void SetEndCallback(engine::Callback<void()> onPlayEnd) { m_onPlayEnd = std::move(onPlayEnd); }
+
+    void OnStart() override
+    {
+        constexpr float FLIES_AFTER = 4, FLY_SECONDS = 0.5f, FLOWN_SCALE = 0.3f;
+        CAudioUtil::Instance().PlayUISound(m_szSound);
+        if (!m_pFlying)
+            return;
+        engine::TweenTo(*m_pFlying, engine::TweenKind::Position, m_v2EndPos, FLY_SECONDS).After(FLIES_AFTER);
+        engine::TweenTo(*m_pFlying, engine::TweenKind::Scale, FLOWN_SCALE, FLY_SECONDS).After(FLIES_AFTER);
+    }
+    void PlayEnd() { std::exchange(m_onPlayEnd, nullptr)(); }
+
+private:
+    friend void Register(engine::ClassOf<CUICommontips_Base>& c);
+
+    std::string m_szSound;
+    engine::Ref<engine::Object> m_pFlying;
+    glm::vec2 m_v2EndPos{0, 0};
+    engine::Callback<void()> m_onPlayEnd;
+};
+void Register(engine::ClassOf<CUICommontips_Base>& c)
+{
+    c.Field("sound", &CUICommontips_Base::m_szSound);
+    c.Field("flying", &CUICommontips_Base::m_pFlying);
+    c.Operation("PlayEnd", &CUICommontips_Base::PlayEnd);
+}
+static const engine::Registered<CUICommontips_Base> s_base;
+
+namespace {
+
+// By eCommonTipType.
+constexpr const char* TEMPLATES[] = {
+    "ui_commontips_event",      "ui_commontips_eventarea",      "ui_commontips_materiel",        "ui_commontips_taskaccept",
+    "ui_commontips_taskfinish", "ui_commontips_learnblueprint", "ui_commontips_takebackmateriel", "ui_commontips_achieve",
+};
+
+struct sTips {
+    eCommonTipType eType;
+    int32_t nID = 0;
+    std::string szText;
+    std::string szIcon; // if the template's isn't the right one
+};
+
+// Tells the player what was found, learned, reached and taken on, one thing after the other.
+class CUI_Game_CommonTips : public CUIBase, public ICommonTips, public ITakenHomeTips {
+public:
+    void PlayTips(eCommonTipType eType, int32_t nID, int32_t nNum) override
+    {
+        if (std::optional<sTips> tips = Describe(eType, nID, nNum))
+            Push(std::move(*tips));
+    }
+    void PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel) override;
+
+private:
+    void OnFreeWidget() override { m_listTips.clear(); }
+    static std::optional<sTips> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
+    void Push(sTips tips);
+    void Play();
+    static void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
+    void OnPlayEnd();
+
+    std::deque<sTips> m_listTips; // the first one plays
+    engine::Ref<engine::Object> m_pPlaying;
+};
+const CWndMaker<CUI_Game_CommonTips> s_maker(CUIDefine::UI_Game_CommonTips, "UI_Game_CommonTips");
+
+// None for what no table knows.
+std::optional<sTips> CUI_Game_CommonTips::Describe(eCommonTipType eType, int32_t nID, int32_t nNum)
+{
+    sTips tips{eType, nID, {}, {}};
+    switch (eType) {
+    case eCommonTipType::Event:
+        if (const sEventConfig* pEvent = Table<CEventConfigLoader>().GetConfig(nID)) {
+            tips.szText = pEvent->szStringRecord;
+            return tips;
+        }
+        break;
+    case eCommonTipType::EventArea:
+        if (const sEventAreaConfig* pArea = Table<CEventAreaConfigLoader>().GetConfig(nID)) {
+            tips.szText = pArea->szStringTitle;
+            return tips;
+        }
+        break;
+    case eCommonTipType::Materiel:
+    case eCommonTipType::LearnBlueprint:
+        if (const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(nID)) {
+            tips.szText = fmt::format("{} x{}", pMateriel->szStringName, nNum);
+            tips.szIcon = pMateriel->szIcon;
+            return tips;
+        }
+        break;
+    case eCommonTipType::TaskAccept:
+    case eCommonTipType::TaskFinish:
+        if (const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID)) {
+            tips.szText = pTask->szStringTitle;
+            return tips;
+        }
+        break;
+    case eCommonTipType::Achieve: {
+        const auto* pPart = Played::DirectorPart<CAchievePart>();
+        if (const CAchieveNode* pAchieve = pPart ? pPart->GetAchieve(nID) : nullptr) {
+            tips.szText = pAchieve->GetConfig().szStringName;
+            tips.szIcon = pAchieve->GetAchieveLevelIcon();
+            return tips;
+        }
+        break;
+    }
+    case eCommonTipType::TakeBackMateriel: break; // that one is about many things
+    }
+    return {};
+}
+
+void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel)
+{
+    sTips tips{eCommonTipType::TakeBackMateriel, 0, {}, {}};
+    for (const auto& [nID, nNum] : dicMateriel) {
+        if (const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(nID))
+            tips.szText += fmt::format("{}x{}\n", pMateriel->szStringName, nNum);
+    }
+    Push(std::move(tips));
+}
+
+void CUI_Game_CommonTips::Push(sTips tips)
+{
+    if (!m_pRootNode)
+        return;
+    m_listTips.push_back(std::move(tips));
+    if (m_listTips.size() == 1)
+        Play();
+}
+
+void CUI_Game_CommonTips::Play()
+{
+    const sTips& tips = m_listTips.front();
+    const bool bIsBlueprint = tips.eType == eCommonTipType::LearnBlueprint;
+    m_pPlaying = CAssetMgr::Load<engine::Object>(TEMPLATES[size_t(tips.eType)]);
+    if (!m_pPlaying)
+        return OnPlayEnd();
+    m_pPlaying->SetParent(GetNode(bIsBlueprint ? "Panel_CenterRoot" : "Panel_Root"));
+    auto* pBase = m_pPlaying->NeedBelow<CUICommontips_Base>();
+    pBase->SetEndPos(GetNode("Point_SmallMap")->Position());
+    pBase->SetEndCallback({*this, &CUI_Game_CommonTips::OnPlayEnd});
+    if (bIsBlueprint)
+        return ShowBlueprint(*m_pPlaying, *Table<CMaterielConfigLoader>().GetConfig(tips.nID));
+    m_pPlaying->Find("Lb_Text")->Get<engine::Text>()->SetText(tips.szText);
+    if (!tips.szIcon.empty())
+        m_pPlaying->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(tips.szIcon));
+}
+
+// It stays until the player closes it.
+void CUI_Game_CommonTips::ShowBlueprint(engine::Object& pop, const sMaterielConfig& config)
+{
+    pop.Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(config.szIcon));
+    pop.Find("Lb_Name")->Get<engine::Text>()->SetText(config.szStringName);
+    pop.Find("Lb_Desc")->Get<engine::Text>()->SetText(config.szStringDesc);
+    pop.Find("Panel_Condition")->Get<CUIConditionGroup>()->RefreshLines(config.nCreateCondition);
+    OnButtonClick(pop.Find("Bt_Close")->Get<engine::Button>(),
+                  {pop, [pBase = engine::Ref(pop.Get<CUICommontips_Base>())] { pBase->PlayEnd(); }});
+}
+
+void CUI_Game_CommonTips::OnPlayEnd()
+{
+    if (m_pPlaying)
+        m_pPlaying->Destroy();
+    m_listTips.pop_front();
+    if (!m_listTips.empty())
+        Play();
+}
+
+} // namespace
