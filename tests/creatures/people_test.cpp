@@ -1,30 +1,24 @@
 #include "character/character_states.h"
 #include "core/ui/head_talk.h"
 #include "creatures/people/trader.h"
-#include "entity/npc.h"
 #include "entity/part_needs.h"
 #include "support/creature_test.h"
 
 namespace {
 
-// Dorrit Oakes of Lidd, out of her shop. Ines is far away at first.
 class PeopleTest : public CreatureTest {
 protected:
     PeopleTest()
         : CreatureTest({std::string(R"(
 <template name="monster_of_talk">
- <o><use t="npc"><CNPCRoot_Main/><CMonsterBehaviorData_NPCMain/><use t="person" who="pell"><Animator controller="Neighbour"/><CAnimationEvent/></use></use></o>
+ <o><use t="npc"><CNPCRoot_Main/><CMonsterBehaviorData_NPCMain/>
+  <use t="person" who="pell"><Animator controller="Neighbour"/><CAnimationEvent/></use></use></o>
 </template>)")})
     {}
 
-    static constexpr int DORRIT = 250010;
     using R = CNPCRoot_Main;
     using T = CTraderRoot<CMonsterState_AttackSectorFront_Businessman, true>;
 
-    CNPCRoot& PutPerson(std::string_view szTemplate)
-    {
-        return dynamic_cast<CNPCRoot&>(Put<CNPC>(szTemplate, DORRIT, {14, 9}));
-    }
     static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
     static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
     static void SetHP(CMonsterRoot& root, int nPercent)
@@ -36,41 +30,45 @@ protected:
 
 TEST_F(PeopleTest, TradersGreetOnceWarnAndFightWhoHurtsThem)
 {
-    CNPCRoot& dorrit = PutPerson("monster_dorrit");
+    constexpr int LIDD = 25, BRANDT = 250011;
+    constexpr glm::vec2 FAR_AWAY{56, 4}, IN_SIGHT{46, 7};
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    GoTo(FAR_AWAY);
+    auto& brandt = dynamic_cast<CNPCRoot&>(*CMonster::Find(BRANDT)->GetMonsterRoot());
     Seconds(2);
-    EXPECT_EQ(State(dorrit), T::Partrol);
-    EXPECT_FALSE(Speaks(dorrit));
+    EXPECT_EQ(State(brandt), T::Partrol);
+    EXPECT_FALSE(Speaks(brandt));
 
-    GoTo({10, 9});
-    EXPECT_TRUE(WaitUntil([&] { return Speaks(dorrit); }));
-    EXPECT_EQ(State(dorrit), T::Talk);
-    EXPECT_LT(Between(dorrit, {10, 9}), 2.8f) << "she came up";
-    EXPECT_TRUE(dorrit.CanShowOperate());
-    EXPECT_FALSE(dorrit.CanGreet());
+    GoTo(IN_SIGHT);
+    EXPECT_TRUE(WaitUntil([&] { return Speaks(brandt); }));
+    EXPECT_EQ(State(brandt), T::Talk);
+    EXPECT_LT(Between(brandt, IN_SIGHT), 2.8f) << "he came up";
+    EXPECT_TRUE(brandt.CanShowOperate());
+    EXPECT_FALSE(brandt.CanGreet());
 
-    SetHP(dorrit, 90);
-    Hit(dorrit, 1);
-    EXPECT_EQ(State(dorrit), T::Warning);
-    EXPECT_TRUE(WaitUntil([&] { return State(dorrit) == T::Talk; }));
+    SetHP(brandt, 90);
+    Hit(brandt, 1);
+    EXPECT_EQ(State(brandt), T::Warning);
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Talk; }));
 
-    GoTo({4, 8});
-    EXPECT_TRUE(WaitUntil([&] { return State(dorrit) == T::Partrol; })) << "home again";
-    EXPECT_TRUE(dorrit.CanGreet());
+    GoTo(FAR_AWAY);
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Partrol; })) << "home again";
+    EXPECT_TRUE(brandt.CanGreet());
 
-    GoTo({12, 9});
-    EXPECT_TRUE(WaitUntil([&] { return State(dorrit) == T::Talk; }));
-    SetHP(dorrit, 81);
-    Hit(dorrit, dorrit.GetFightPart()->GetMaxHP() / 50);
-    EXPECT_EQ(State(dorrit), T::Seek);
-    EXPECT_FALSE(dorrit.CanShowOperate());
-    EXPECT_TRUE(WaitUntil([&] { return State(dorrit) == T::Attack; }));
+    GoTo(IN_SIGHT);
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Talk; }));
+    SetHP(brandt, 81);
+    Hit(brandt, brandt.GetFightPart()->GetMaxHP() / 50);
+    EXPECT_EQ(State(brandt), T::Seek);
+    EXPECT_FALSE(brandt.CanShowOperate());
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Attack; }));
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
 TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
 {
-    CNPCRoot& pell = PutPerson("monster_of_talk");
-    CNPCRoot& other = PutPerson("monster_of_talk");
+    CNPCRoot& pell = dynamic_cast<CNPCRoot&>(Put("monster_of_talk", HUSHED, {14, 9}));
+    CNPCRoot& other = dynamic_cast<CNPCRoot&>(Put("monster_of_talk", HUSHED, {14, 9}));
     GoTo({14, 7});
     pell.OnClickOperate();
     Frames();

@@ -20,13 +20,12 @@ protected:
     }
 
     // Its row says how strong it is; the template, what it is.
-    template <class Entity = CMonster>
     CMonsterRoot& Put(std::string_view szTemplate, int32_t nConfigID, glm::vec2 v2Pos)
     {
         sEntityMonsterBuild build(nConfigID);
         build.bSaveToDB = false;
         build.pScene = CGameWorld::Active()->GetCurScene();
-        CMonster& monster = *Entity::create(build);
+        CMonster& monster = *CMonster::create(build);
         monster.Active();
         engine::Object& worldRoot =
             engine::FindAsset<engine::Template>(szTemplate)->Instantiate(monster.GetScene()->GetSceneGameObjRoot());
