@@ -252,12 +252,13 @@ CMateriel* CContainer::TakeOut(uint64_t uUID, int32_t nNum)
     return pSplit;
 }
 
-int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to)
+int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to, bool bForce)
 {
     const CMateriel* pMateriel = Has(uUID) ? Materiel(uUID) : nullptr;
     if (!pMateriel || &to == this)
         return 0;
-    const int32_t nMoved = std::min({nNum, pMateriel->GetNum(), to.GetCanAddNum(pMateriel->GetConfigID())});
+    const int32_t nMoved =
+        std::min({nNum, pMateriel->GetNum(), bForce ? NO_END : to.GetCanAddNum(pMateriel->GetConfigID())});
     if (const CMateriel* pTaken = TakeOut(uUID, nMoved))
         to.AddMateriel(pTaken->GetUID());
     return std::max(nMoved, 0);

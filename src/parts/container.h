@@ -50,8 +50,9 @@ public:
     int32_t TakeMateriel(int32_t nModelID, int32_t nNum);
     // So many of a stack, as a stack of their own that is as worn as the rest. None when the stack isn't here.
     CMateriel* TakeOut(uint64_t uUID, int32_t nNum);
-    // So many of a stack, or as many as there is room for, go to another place; it says how many went.
-    int32_t MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to);
+    // So many of a stack, or as many as there is room for, go to another place; it says how many went. With force there is always
+    // room.
+    int32_t MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to, bool bForce = false);
 
     int32_t GetGridSize() const { return m_nGridSize; }
     void SetGridSize(int32_t nSize) { m_nGridSize = nSize; }

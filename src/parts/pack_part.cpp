@@ -135,10 +135,19 @@ bool CPackPart_Director::OnCreate()
     return true;
 }
 
+// A save that was made in the middle of a trade has things on offer.
 bool CPackPart_Director::Active()
 {
     UpdateGridSize();
+    TakeBackOffer();
     return true;
+}
+
+void CPackPart_Director::TakeBackOffer()
+{
+    CContainer& offer = *GetContainer(eContainerType::Exchange);
+    for (const uint64_t uUID : std::vector(offer.GetAllMateriel()))
+        offer.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetCurrentPack(), true);
 }
 
 void CPackPart_Director::UpdateGridSize()

@@ -51,6 +51,9 @@ public:
                         bool bForce = false);
     int32_t RemoveMateriel(ePackType ePack, int32_t nModelID, int32_t nNum);
 
+    // What lies on offer to a trader is the player's until the trade is made: it goes back to what is at hand.
+    void TakeBackOffer();
+
     std::map<int32_t, int32_t> StoreBag() override;
     void TakeOne(uint64_t uMaterielUID) override;
 

@@ -6,6 +6,7 @@
 #include "persistence/net/network_helper.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/zip_util.h"
+#include "sceneobj/scene_windows.h"
 #include "support/http_server.h"
 #include "support/window_test.h"
 
@@ -16,10 +17,10 @@ namespace {
 using namespace Server;
 namespace fs = std::filesystem;
 
-// The feedback window, an account with a save, and a server that hears what is sent.
-class AdviceTest : public WindowTest {
+// An account with a save, and a server that hears what is sent.
+class SendingTest : public WindowTest {
 protected:
-    AdviceTest()
+    SendingTest()
     {
         CNetWorkDefine::szPassword_ZIP = "1234567";
         CNetworkHelper::Instance().SetSettings({.bPlainLoopback = true});
@@ -27,10 +28,8 @@ protected:
         CAccountUtil::SetServerIP_DB(m_server.Url());
         std::ofstream(SavePath()) << "the valley";
         CClientGlobal::CreateClientGlobal();
-        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Advice);
-        Frames(30);
     }
-    ~AdviceTest() override
+    ~SendingTest() override
     {
         CAccountUtil::SetServerIP_DB({});
         CNetworkHelper::Instance().SetSettings({});
@@ -40,19 +39,18 @@ protected:
 
     static std::string SavePath() { return CAccountUtil::GetDBPath() + "GameWorld_1.db"; }
     static bool IsLocked() { return CUIMgr::GetInstance().IsEscapeBlocked(); }
-    static bool IsOpen() { return CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Advice)->IsVisable(); }
     std::string Shown(std::string_view szName) { return engine::ShownText(*engine::FindShown(szName)); }
-    void Type(const std::string& szText)
+    void Type(std::string_view szField, const std::string& szText)
     {
-        Tap("InputField_Content");
+        Tap(szField);
         engine::input::Push(engine::input::TextInput{szText});
         Frames();
     }
 
     test::HttpReply Answer(const test::HttpCall& call)
     {
-        m_sent =
-            CNetUtil::Unpack<sNetwork_SendAdvice_Req>(ByteSpan(call.body).subspan(RecordSize<sNetwork_Req_Base_v2>));
+        const ByteSpan sent = ByteSpan(call.body).subspan(RecordSize<sNetwork_Req_Base_v2>);
+        m_sent = Bytes(sent.begin(), sent.end());
         if (m_bSucc)
             return {.body = CStreamUtil::StructToBytes(sNetwork_Res_Base{true})};
         Bytes refusal = CStreamUtil::StructToBytes(sNetwork_Res_Base{false});
@@ -62,27 +60,38 @@ protected:
     }
 
     const fs::path m_folder = fs::temp_directory_path() / fmt::format("advice_test_{}", getpid());
-    std::optional<sMessage<sNetwork_SendAdvice_Req>> m_sent;
+    Bytes m_sent; // without the head that all requests have
     bool m_bSucc = true;
     test::HttpServer m_server{[this](const test::HttpCall& call) { return Answer(call); }};
+};
+
+class AdviceTest : public SendingTest {
+protected:
+    AdviceTest()
+    {
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Advice);
+        Frames(30);
+    }
+    static bool IsOpen() { return CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Advice)->IsVisable(); }
 };
 
 TEST_F(AdviceTest, SendsTheTextWithTheSave)
 {
     Tap("Toggle_99_Good");
-    Type("The kettle sings.");
+    Type("InputField_Content", "The kettle sings.");
     Tap("Bt_Send");
     EXPECT_TRUE(IsLocked());
     EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Shown("UI_Common_TipsWnd/Lb_Content"), CLanguageMgr::Instance().GetString(5204));
 
-    ASSERT_TRUE(m_sent);
-    EXPECT_EQ(m_sent->record.nUserID, 1024);
-    EXPECT_EQ(m_sent->record.nType, 99u);
-    EXPECT_EQ(m_sent->record.szText, "The kettle sings.");
-    EXPECT_EQ(m_sent->record.szMD5, CStreamUtil::GetMD5Hash(m_sent->trailing));
-    CZipUtil::UnZip(m_sent->trailing, (m_folder / "sent/").string(), "1234567", true);
+    const auto sent = CNetUtil::Unpack<sNetwork_SendAdvice_Req>(m_sent);
+    ASSERT_TRUE(sent);
+    EXPECT_EQ(sent->record.nUserID, 1024);
+    EXPECT_EQ(sent->record.nType, 99u);
+    EXPECT_EQ(sent->record.szText, "The kettle sings.");
+    EXPECT_EQ(sent->record.szMD5, CStreamUtil::GetMD5Hash(sent->trailing));
+    CZipUtil::UnZip(sent->trailing, (m_folder / "sent/").string(), "1234567", true);
     std::string szSave;
     std::getline(std::ifstream(m_folder / "sent/GameWorld_1.db"), szSave);
     EXPECT_EQ(szSave, "the valley");
@@ -91,7 +100,7 @@ TEST_F(AdviceTest, SendsTheTextWithTheSave)
 
 TEST_F(AdviceTest, SaysWhatWentWrongAndStaysOpen)
 {
-    Type("Hello?");
+    Type("InputField_Content", "Hello?");
     const auto Send = [&] {
         Tap("Bt_Send");
         EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
@@ -127,7 +136,7 @@ TEST_F(AdviceTest, OnlyATextOfTheRightLengthCanBeSent)
         {"b", "<color=#880000>201</color>/200", false},
     };
     for (const auto& [szMore, szCount, bSendable] : cases) {
-        Type(szMore);
+        Type("InputField_Content", szMore);
         EXPECT_EQ(Shown("Lb_TextCount"), szCount);
         EXPECT_EQ(pSend->IsEnabled(), bSendable);
     }
@@ -138,6 +147,40 @@ TEST_F(AdviceTest, OnlyATextOfTheRightLengthCanBeSent)
     Tap("InputField_Content");
     EXPECT_EQ(caret.AnchoredPosition().y, v2End.y);
     EXPECT_LT(caret.AnchoredPosition().x, v2End.x);
+}
+
+// All choices go first, then the texts. Whoever asked goes on only when they have arrived.
+TEST_F(SendingTest, AnswersAreSentTogether)
+{
+    int finished = 0;
+    const engine::Tracked scene;
+    ASSERT_TRUE(ShowWnd(sVoteData{1, {scene, [&] { ++finished; }}}));
+    Frames(30);
+    Tap("Bt_Start");
+    Tap("Bt_Select_2");
+    Seconds(2);
+    Tap("Bt_Select_0");
+    Tap("Bt_Next"); // nothing is written yet
+    Type("InputField_Answer", "Longer tunnels.");
+    Tap("Bt_Next");
+    m_bSucc = false;
+    Tap("Bt_Send");
+    EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
+    EXPECT_EQ(finished, 0);
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+
+    m_bSucc = true;
+    Tap("Bt_Send");
+    EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
+    EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Vote)->IsVisable());
+    CStreamReader reader(m_sent);
+    const auto head = reader.Pop<sNetwork_SendVote_Req>();
+    ASSERT_TRUE(head);
+    EXPECT_EQ(std::pair(head->nNum_SingleSelect, head->nNum_Answer), std::pair(2, 1));
+    EXPECT_EQ(reader.Pop<sNetwork_VoteData_SingleSelect>()->nSelect, 2);
+    EXPECT_NEAR(reader.Pop<sNetwork_VoteData_SingleSelect>()->fUseTime, 2, 0.1);
+    EXPECT_EQ(reader.Pop<sNetwork_VoteData_Answer>()->szText, "Longer tunnels.");
 }
 
 } // namespace

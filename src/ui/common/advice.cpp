@@ -1,38 +1,21 @@
 #include "core/audio/audio_util.h"
-#include "core/client_global.h"
 #include "core/game_config.h"
 #include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/log.h"
-#include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
-#include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "persistence/db_server.h"
 #include "persistence/net/pack_save.h"
 #include "ui/common/masked_request.h"
+#include "ui/common/sending.h"
 
 #include <charconv>
 
 namespace {
 
-enum eText { Title = 5190, Sent = 5204, NotSent = 5205, NoSave = 5207, NoServer = 5208 };
-
-std::string GetText(eText eID)
-{
-    return CLanguageMgr::Instance().GetString(eID);
-}
-
-// In the units that the server counts: rare letters take two.
-int32_t LengthOf(std::string_view szText)
-{
-    int32_t nLength = 0;
-    for (const char c : szText)
-        nLength += (uint8_t(c) & 0xC0) == 0x80 ? 0 : uint8_t(c) >= 0xF0 ? 2 : 1;
-    return nLength;
-}
+enum eText { Title = 5190, NoSave = 5207 };
 
 // A toggle's name carries its type: "Toggle_2", "Toggle_99_Good".
 uint32_t TypeOf(const std::string& szName)
@@ -55,11 +38,6 @@ Server::Bytes PackSave()
         engine::log::Error("CUI_Comman_Advice PackSave error : {}", error.what());
         return {};
     }
-}
-
-void ShowResult(const std::string& szText)
-{
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, GetText(Title), szText);
 }
 
 } // namespace
@@ -109,16 +87,7 @@ static const CWndMaker<CUI_Comman_Advice> s_maker(CUIDefine::UI_Common_Advice, "
 
 void CUI_Comman_Advice::UpdateState()
 {
-    constexpr int32_t nLimit = DGameConfig::nAdvice_TextLengthLimit;
-    const int32_t nLength = LengthOf(m_pInput->Content());
-    const bool bSendable = nLength > 0 && nLength <= nLimit;
-    const std::string szFormat = CStringFormat::GetStringAfterReplace(bSendable ? "{0}/{1}" : "<CR>{0}<CEND>/{1}");
-    GetNode<engine::Text>("Lb_TextCount")->SetText(CStringFormat::Fill(szFormat, nLength, nLimit));
-
-    engine::Object* pSend = GetNode("Bt_Send");
-    pSend->Get<engine::Button>()->SetEnabled(bSendable);
-    for (engine::Graphic* pGraphic : pSend->GetAllBelow<engine::Graphic>())
-        pGraphic->SetAlpha(bSendable ? 1 : 0.5f);
+    ShowTextCount(*this, *m_pInput, DGameConfig::nAdvice_TextLengthLimit, "Bt_Send");
 }
 
 uint32_t CUI_Comman_Advice::GetType() const
@@ -134,7 +103,7 @@ void CUI_Comman_Advice::OnClickSend()
 {
     const Server::Bytes save = PackSave();
     if (save.empty())
-        return ShowResult(GetText(NotSent) + GetText(NoSave));
+        return TellNotSent(Title, {}, CLanguageMgr::Instance().GetString(NoSave));
 
     const Server::sNetwork_SendAdvice_Req request{
         .nUserID = CAccountUtil::user_id(),
@@ -147,10 +116,9 @@ void CUI_Comman_Advice::OnClickSend()
                    {*this,
                     [this](const Server::Bytes&) {
                         Hide();
-                        ShowResult(GetText(Sent));
+                        TellSent(Title);
                     }},
                    {*this, [](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
-                        const bool bNoServer = !nErrorCode && szMsg.empty();
-                        ShowResult(GetText(NotSent) + (bNoServer ? GetText(NoServer) : szMsg));
+                        TellNotSent(Title, nErrorCode, szMsg);
                     }});
 }

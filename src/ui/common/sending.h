@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+class CUIBase;
+namespace engine {
+class InputField;
+}
+
+// What the windows have in common in which the player writes to us.
+
+// How much was typed ("Lb_TextCount"), in red when it is nothing or too much; the button can't be pressed then.
+void ShowTextCount(const CUIBase& wnd, const engine::InputField& input, int32_t nLimit, std::string_view szButton);
+
+// Whether it went off, in a window with this title.
+void TellSent(int32_t nTitleID);
+void TellNotSent(int32_t nTitleID, std::optional<uint32_t> nErrorCode, const std::string& szMsg);

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "data/task_config.h"
+#include "engine/object/component.h"
+
+#include <vector>
+
+class CTask;
+class CTaskPart;
+
+// What the task panel, the journal and the board have in common.
+
+// None while no world is played.
+CTaskPart* GetTasks();
+
+// The sign of a task's kind.
+void SetTaskIcon(engine::Object& root, std::string_view szImage, std::string_view szPrefix, const sTaskConfig& config);
+
+// What is to be done for a task, a line for each goal that has words. On the dark panel of the game screen those that are
+// reached stand in green.
+void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bMarkReached = false);
+
+// Tasks to choose from, one of them chosen.
+class CUITaskDetailGroup : public engine::Component {
+public:
+    void Refresh(const std::vector<int32_t>& listTask, int32_t nChosen, bool bShowTrace);
+    void SetCallback(engine::Callback<void(int32_t nTaskID)> onChoose) { m_onChoose = std::move(onChoose); }
+    void Choose(int32_t nTaskID) const { m_onChoose(nTaskID); }
+
+private:
+    std::string m_szTemplate = "ui_taskpanel_item";
+    engine::Ref<engine::Object> m_pGrid;
+    engine::Callback<void(int32_t)> m_onChoose;
+
+    friend void Register(engine::ClassOf<CUITaskDetailGroup>&);
+};
+
+// The whole story of a task, and its goals.
+class CUITaskDetailPanel : public engine::Component {
+public:
+    void Refresh(const CTask& task);
+
+private:
+    std::string m_szTemplate = "ui_taskpanel_triggeritem";
+    engine::Ref<engine::Object> m_pGrid;
+
+    friend void Register(engine::ClassOf<CUITaskDetailPanel>&);
+};

@@ -1,0 +1,89 @@
+#include "core/event/listen.h"
+#include "core/ui/ui_base.h"
+#include "core/ui/ui_parts.h"
+#include "engine/object/register.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/text.h"
+#include "entity/played.h"
+#include "parts/task_part.h"
+#include "ui/people/task_list.h"
+
+// On the game screen: what the player is working on. The arrow folds it; folded it doesn't follow.
+class CUITaskPanel : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        OnAny<eMSG::Game_Director_Active, eMSG::Game_Director_AcceptTask, eMSG::Game_Director_FinishTask,
+              eMSG::Game_Director_TrackTask, eMSG::Game_Director_CancelTrackTask, eMSG::Game_Director_RefreshTask>(
+            *this, &CUITaskPanel::Refresh);
+        OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
+        Content().GetRect()->OnSizeChange({*this, [this] {
+                                               if (m_bIsShow)
+                                                   Fit(0);
+                                           }});
+    }
+    void OnStart() override { Refresh(); }
+
+private:
+    static constexpr float LIMIT_HEIGHT = 220; // more than that scrolls
+    static constexpr float AROUND = 20;        // above and below the list
+    static constexpr float FOLD_SECONDS = 0.25f;
+    static constexpr glm::vec2 FOLDED{92, 50};
+
+    engine::Object& Content() const { return *GetObject().Find("SV_Task")->Find("Content"); }
+
+    void Refresh()
+    {
+        const CTaskPart* pTasks = GetTasks();
+        if (!pTasks)
+            return;
+        const std::vector<int32_t> listTask = pTasks->GetTrackTaskList();
+        GetObject().SetActive(!listTask.empty());
+        if (!m_bIsShow || listTask.empty())
+            return;
+        const std::vector<engine::Object*> listRow = FillRows(Content(), "ui_task_item", listTask.size());
+        for (size_t i = 0; i < listRow.size(); ++i)
+            ShowTask(*listRow[i], *pTasks->GetTask(listTask[i]));
+        engine::RebuildLayout(Content());
+    }
+    static void ShowTask(engine::Object& row, const CTask& task)
+    {
+        SetTaskIcon(row, "Img_Icon", "new_ui_caozuo_renwu_zhuizhong", task.GetConfig());
+        row.Find("Lb_Title")->Get<engine::Text>()->SetText(task.GetConfig().szStringTitle);
+        row.Find("Lb_Desc")->Get<engine::Text>()->SetText(task.GetConfig().szStringDesc_Short);
+        ShowGoals(*row.Find("Goals"), "ui_task_triggeritem", task, true);
+    }
+
+    void OnClickButton()
+    {
+        m_bIsShow = !m_bIsShow;
+        Refresh();
+        Fit(FOLD_SECONDS);
+        GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(m_bIsShow ? 180.0f : 0.0f);
+        Fade("SV_Task", m_bIsShow);
+        Fade("Img_Folded", !m_bIsShow);
+    }
+    void Fade(std::string_view szNode, bool bShow)
+    {
+        engine::Object& node = *GetObject().Find(szNode);
+        engine::KillTweens(node);
+        engine::TweenTo(node, engine::TweenKind::Alpha, bShow ? 1.0f : 0.0f, FOLD_SECONDS);
+        node.Get<engine::CanvasGroup>()->SetTakesHits(bShow);
+    }
+    void Fit(float fSeconds)
+    {
+        engine::Object& ground = *GetObject().Find("Img_BG_Down");
+        const float fList = Content().GetRect()->Height() + AROUND;
+        const glm::vec2 v2Size =
+            m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), std::min(fList, LIMIT_HEIGHT)) : FOLDED;
+        engine::KillTweens(ground);
+        if (fSeconds > 0)
+            engine::TweenTo(ground, engine::TweenKind::Size, v2Size, fSeconds);
+        else
+            ground.GetRect()->SetSize(v2Size);
+    }
+
+    bool m_bIsShow = true;
+};
+static const engine::Registered<CUITaskPanel> s_panel;

@@ -1,0 +1,161 @@
+#include "core/ui/ui_mgr.h"
+#include "entity/npc.h"
+#include "parts/pack_part.h"
+#include "parts/promise_part.h"
+#include "parts/task_part.h"
+#include "parts/window_data.h"
+#include "sceneobj/scene_windows.h"
+#include "support/played_test.h"
+
+namespace {
+
+constexpr int SAY_SOMETHING = 1001, PROPER_MEAL = 1101, BOAR = 1103;
+constexpr int DORRIT = 250010, STEEPWOOD = 4;
+constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAWING = 9101;
+
+class PeopleWindowsTest : public PlayedTest {
+protected:
+    static CTaskPart& Tasks() { return *Director().GetPart<CTaskPart>(); }
+    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
+    static CNPC& Dorrit() { return *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, DORRIT); }
+    // Away from home, with a bag of ten places.
+    void GoOut()
+    {
+        CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+        Frames(3);
+        Pack().GetBag().DeleteAllMateriel();
+    }
+    static void Click(std::string_view path, size_t which)
+    {
+        engine::FindShown(path)->GetAllBelow<engine::Button>()[which]->clicked();
+    }
+    void Accept(int task)
+    {
+        Tasks().AcceptTask(task, true);
+        Frames(2);
+    }
+    static int RowsOf(std::string_view path)
+    {
+        int rows = 0;
+        for ([[maybe_unused]] const engine::Object& row : engine::FindShown(path)->Children())
+            ++rows;
+        return rows;
+    }
+};
+
+TEST_F(PeopleWindowsTest, ThePanelShowsWhatIsFollowedUntilItIsFolded)
+{
+    EXPECT_FALSE(IsSeen("TaskPanel")) << "nothing is to be done";
+    Accept(BOAR);
+    EXPECT_EQ(TextOf("TaskPanel/ui_task_item/Lb_Title"), "Boar for the Pot");
+    Accept(PROPER_MEAL);
+    EXPECT_EQ(RowsOf("TaskPanel/Content"), 1) << "one group is followed";
+
+    Tap("TaskPanel/Bt_Fold");
+    Accept(SAY_SOMETHING);
+    EXPECT_EQ(TextOf("TaskPanel/ui_task_item/Lb_Title"), "Boar for the Pot") << "folded, it rests";
+    Tap("TaskPanel/Bt_Fold");
+    EXPECT_EQ(TextOf("TaskPanel/ui_task_item/Lb_Title"), "Say Something") << "main tasks come first";
+
+    for (const int task : {BOAR, SAY_SOMETHING})
+        Tasks().FinishTask(task, true);
+    Frames(2);
+    EXPECT_FALSE(IsSeen("TaskPanel"));
+}
+
+TEST_F(PeopleWindowsTest, TheJournalFollowsAnotherTask)
+{
+    Accept(SAY_SOMETHING);
+    Accept(PROPER_MEAL);
+    Accept(BOAR);
+    Tap("UI_Game_Input/Bt_Task");
+    Frames(2);
+    EXPECT_EQ(TextOf("Panel_TaskDetail/Lb_Title"), "Say Something");
+    EXPECT_FALSE(IsSeen("Bt_Trace")) << "a main task is always followed";
+
+    Click("Panel_TaskList/View", 2);
+    EXPECT_EQ(TextOf("Panel_TaskDetail/Lb_Title"), "Boar for the Pot");
+    Tap("Bt_Trace");
+    EXPECT_TRUE(Tasks().IsTaskTracking(BOAR));
+    EXPECT_FALSE(Tasks().IsTaskTracking(PROPER_MEAL));
+    Tap("Bt_Trace");
+    EXPECT_FALSE(Tasks().IsTaskTracking(BOAR));
+}
+
+TEST_F(PeopleWindowsTest, APromiseStaysWithWhoMadeIt)
+{
+    auto& promises = *Director().GetPart<CPromisePart>();
+    promises.AcceptPromise(2);
+    promises.AcceptPromise(3);
+    ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, 3});
+    Frames(2);
+    EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_3/Panel_Finger"));
+    Tap("Panel_PromiseList/Promise_2");
+    EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2"));
+    EXPECT_FALSE(IsSeen("Panel_PromiseList/Promise_1")) << "that one wasn't made";
+}
+
+TEST_F(PeopleWindowsTest, ABoardIsEmptiedTaskByTask)
+{
+    ShowWnd(sTaskBoardData{{SAY_SOMETHING, PROPER_MEAL, BOAR}});
+    Frames(2);
+    Click("Panel_TaskList/View", 1);
+    Tap("Bt_Accept"); // it isn't its time yet: the board is done with it all the same
+    EXPECT_FALSE(Tasks().IsAcceptTask(PROPER_MEAL));
+    EXPECT_EQ(TextOf("Panel_TaskDetail/Lb_Title"), "Say Something");
+    Tap("Bt_Accept");
+    EXPECT_TRUE(Tasks().IsAcceptTask(SAY_SOMETHING));
+    Tap("Bt_Accept");
+    EXPECT_FALSE(IsSeen("UI_Game_TaskBoard"));
+}
+
+TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
+{
+    constexpr int JACKET_PLACE = 5, JACKET_PRICE = 70;
+    GoOut();
+    Pack().AddMateriel(ePackType::Bag, TICKET, JACKET_PRICE - 13);
+    Pack().AddMateriel(ePackType::Bag, CROWBAR, 1, 55); // 26 tickets when new
+    ASSERT_TRUE(ShowWnd(sExchangeData{Dorrit().GetUID()}));
+    Frames(2);
+    Click("Panel_NPC/Cells", JACKET_PLACE);
+    Tap("Panel_Character/ui_slot");
+    Tap("UI_Game_PickNumber/Bt_All");
+    EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "57 of 70: not enough");
+    Tap("Bt_Exchange");
+    EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
+    Tap("Panel_Character/ui_slot");
+    EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "Trade: 71 of 70") << "worn things are worth less";
+
+    Tap("UI_Game_Exchange_new/Bt_Close");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), JACKET_PRICE - 13) << "no trade, nothing lost";
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
+
+    Pack().AddMateriel(ePackType::Bag, TICKET, 13);
+    ShowWnd(sExchangeData{Dorrit().GetUID()});
+    Frames(2);
+    Click("Panel_NPC/Cells", JACKET_PLACE);
+    Tap("Panel_Character/ui_slot");
+    Tap("UI_Game_PickNumber/Bt_All");
+    Tap("Bt_Exchange");
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(JACKET), 1);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 0);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
+    EXPECT_EQ(Dorrit().GetExchangeList().size(), 9u) << "she had only one";
+}
+
+TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
+{
+    GoOut();
+    auto& dorrit = *Dorrit().GetPart<CPackPart>();
+    dorrit.AddMaterielToContainer(eContainerType::Reward, BANDAGE, 4);
+    dorrit.AddMaterielToContainer(eContainerType::Reward, DRAWING, 1);
+    Pack().AddMateriel(ePackType::Bag, BANDAGE, 9 * 5 + 2, 100); // room for three more
+    ASSERT_TRUE(ShowWnd(sTaskRewardData{Dorrit().GetUID()}));
+    Frames(2);
+    Tap("Bt_CollectAll");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 50);
+    EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
+}
+
+} // namespace
