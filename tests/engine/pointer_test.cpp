@@ -291,7 +291,7 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
     }
 
     Object& hidden = Make(R"(<template name="tabs"><o active="no"><ToggleGroup/>
-        <o name="a"><Toggle on="yes"/></o><o name="b"><Toggle/></o></o></template>)");
+        <o name="a" size="10 10"><Toggle on="yes"/></o><o name="b" size="10 10"><Toggle/></o></o></template>)");
     hidden.Find("b")->Get<Toggle>()->SetOn(true);
     EXPECT_FALSE(hidden.Find("a")->Get<Toggle>()->IsOn()) << "also before they were ever shown";
 }
