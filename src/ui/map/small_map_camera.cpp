@@ -46,12 +46,6 @@ void CUISmallmapCamera::Follow(const engine::PointerEvent& event)
         m_listFinger.push_back({event.id, v2Pos});
 }
 
-void CUISmallmapCamera::OnBeginDrag(const engine::PointerEvent& event)
-{
-    Follow(event);
-    ScrollView::OnBeginDrag(event);
-}
-
 void CUISmallmapCamera::OnDrag(const engine::PointerEvent& event)
 {
     const std::vector<sFinger> listOld = m_listFinger;

@@ -14,7 +14,6 @@ public:
 
     void OnWheel(glm::vec2 pixel, float notches) override;
     void OnPointerDown(const engine::PointerEvent& event) override { Follow(event); }
-    void OnBeginDrag(const engine::PointerEvent& event) override;
     void OnDrag(const engine::PointerEvent& event) override;
     void OnEndDrag(const engine::PointerEvent& event) override;
     void OnLate() override;
