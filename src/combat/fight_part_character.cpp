@@ -4,7 +4,7 @@
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
-#include "entity/character.h"
+#include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 
@@ -54,6 +54,22 @@ void CFightPart_Character::ReduceHP(int32_t nValue, const sFightData* pData)
     if (static_cast<const CCharacter&>(Owner()).IsCurrentCharacter())
         Fire<eMSG::Game_Character_HP_Change>();
     CheckHpBuff();
+}
+
+void CFightPart_Character::OnDead(const sFightData*)
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    if (!pDirector)
+        return;
+    if (&Owner() != pDirector->GetMainCharacter()) {
+        auto* pTeam = pDirector->GetPart<ITeamPart>();
+        return pTeam->SetCurrentCharacter(pTeam->GetTeamCharacter(0));
+    }
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Dead);
+    m_listObserver.clear();
+    Fire<eMSG::Game_Fight_Pause>();
+    Fire<eMSG::Game_Joystick_Move_Reset>();
+    Fire<eMSG::Game_Joystick_Attack_Reset>();
 }
 
 void CFightPart_Character::CheckHpBuff()

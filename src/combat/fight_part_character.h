@@ -12,6 +12,10 @@ public:
     void AddHP(int32_t nValue) override;
     void ReduceHP(int32_t nValue, const sFightData* pData = nullptr) override;
 
+protected:
+    // For the main character the game stops here. Anybody else leaves the player to the first of the team.
+    void OnDead(const sFightData* pData) override;
+
 private:
     void CheckHpBuff();
 };

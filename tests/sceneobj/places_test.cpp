@@ -1,6 +1,7 @@
 #include "core/event/listen.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
+#include "parts/task_part.h"
 #include "sceneobj/event_area.h"
 #include "sceneobj/scene_obj_root.h"
 #include "support/played_test.h"
@@ -9,7 +10,7 @@
 
 namespace {
 
-constexpr int HOME = 1, STEEPWOOD = 4, COMFREY = 40003, COMFREY_ITEM = 7202, CROSSING = 40001;
+constexpr int HOME = 1, STEEPWOOD = 4, LIDD = 25, ROAD_TO_LIDD = 1002, COMFREY = 40003, COMFREY_ITEM = 7202, CROSSING = 40001;
 
 // The game's own places, entered by somebody who tries what stands in them.
 class PlacesTest : public PlayedTest {
@@ -60,6 +61,32 @@ TEST_F(PlacesTest, WhatIsPickedIsGoneAndGrowsAgain)
     ASSERT_TRUE(World().GoToScene(HOME, 999));
     ASSERT_TRUE(World().GoToScene(STEEPWOOD, STEEPWOOD));
     EXPECT_TRUE(comfrey.GetGameObjRoot()->CanShowOperate());
+}
+
+// Whoever is there before he was asked to be is there all the same.
+TEST_F(PlacesTest, AGoalIsReachedOnFoot)
+{
+    auto& tasks = *Director().GetPart<CTaskPart>();
+    ASSERT_TRUE(World().GoToScene(LIDD, STEEPWOOD));
+    StandAt({45, 7});
+    tasks.AcceptTask(ROAD_TO_LIDD, true);
+    EXPECT_FALSE(tasks.IsFinishTask(ROAD_TO_LIDD));
+    Frames(2);
+    EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
+}
+
+TEST_F(PlacesTest, SomeThingsAreThereForATask)
+{
+    auto& tasks = *Director().GetPart<CTaskPart>();
+    engine::Object& props = Make(R"(<template name="props"><o>
+        <o name="While"><CTaskObjActivator m_listBindTaskID="1001"/></o>
+        <o name="Kept"><CTaskObjActivator m_listBindTaskID="1001" m_bKeep="yes"/></o></o></template>)");
+    const auto shown = [&] { return std::pair(props.Find("While")->IsActive(), props.Find("Kept")->IsActive()); };
+    EXPECT_EQ(shown(), std::pair(false, false));
+    tasks.AcceptTask(1001, true);
+    EXPECT_EQ(shown(), std::pair(true, true));
+    tasks.FinishTask(1001, true);
+    EXPECT_EQ(shown(), std::pair(false, true));
 }
 
 // One notices an area, learns what it is about, and reaches its goals one by one; whoever leaves sees them no more.

@@ -7,12 +7,13 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
+#include "sceneobj/scene_windows.h"
 #include "support/memory_save.h"
 #include "support/window_test.h"
 
 namespace {
 
-constexpr int WORK_TABLE = 101, BOX = 104, STEEPWOOD = 4;
+constexpr int WORK_TABLE = 101, STOVE = 102, BOX = 104, STEEPWOOD = 4;
 constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CLOTH = 7103,
               BOOTS = 3106, VICE = 7401, CROWBAR = 1102, DRAWING = 9101;
 
@@ -174,6 +175,35 @@ TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
     Tap("Bt_Make");
     Seconds(3.1f);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1) << "there is too little iron";
+}
+
+TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)
+{
+    int built = 0;
+    const auto show = [&] {
+        ShowWnd(sBuildData{STOVE, {Furniture(BOX), [&] { ++built; }}});
+        Seconds(0.5f);
+    };
+    Put(TIMBER, 2);
+    show();
+    EXPECT_FALSE(IsSeen("Bt_Build")) << "iron is missing";
+    Press(engine::input::Key::Escape);
+
+    Put(IRON, 6);
+    show();
+    Tap("Bt_Build");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 1);
+    EXPECT_EQ(built, 0);
+    Seconds(3.1f);
+    EXPECT_EQ(built, 1);
+    EXPECT_FALSE(IsSeen("UI_Game_Build_new"));
+
+    Put(TIMBER, 2);
+    Put(IRON, 4);
+    show();
+    Tap("Bt_Build");
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Build);
+    EXPECT_EQ(built, 2) << "what is paid for isn't lost";
 }
 
 TEST_F(ItemWindowsTest, TheRightThingOpensAndIsTakenOnlyThen)

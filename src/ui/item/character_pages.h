@@ -54,3 +54,8 @@ class CUI_Game_Character_OperateDrawing : public CCharacterPage {
 
     uint64_t m_nReceiptID = 0; // the row that is selected
 };
+
+// What the player's deeds have come to.
+class CUI_Game_Character_OperateAchieve : public CCharacterPage {
+    void OnShow() override;
+};

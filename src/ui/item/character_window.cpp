@@ -33,12 +33,18 @@ constexpr sPage PAGES[] = {
     {ePanelType::Equipment, &Make<CUI_Game_Character_OperateEquipment>},
     {ePanelType::Equipment, &Make<CUI_Game_Character_OperateWarehouse>},
     {ePanelType::Drawing, &Make<CUI_Game_Character_OperateDrawing>},
+    {ePanelType::Achieve, &Make<CUI_Game_Character_OperateAchieve>},
 };
 struct sTab {
     std::string_view szButton;
     std::string_view szPanel;
 };
-constexpr sTab TABS[] = {{"Bt_Equipment", "Panel_Equipment"}, {"Bt_Drawing", "Panel_Drawing"}}; // by ePanelType
+constexpr sTab TABS[] = {
+    // by ePanelType
+    {"Bt_Equipment", "Panel_Equipment"},
+    {"Bt_Drawing", "Panel_Drawing"},
+    {"Bt_Achieve", "Panel_Achieve"},
+};
 
 } // namespace
 

@@ -14,7 +14,7 @@
 // Each has a page; the first one is two, side by side.
 class CUI_Game_Character : public CUIBase_FullScreenWnd {
 public:
-    enum ePanelType : int32_t { Equipment = 0, Drawing = 1 };
+    enum ePanelType : int32_t { Equipment = 0, Drawing = 1, Achieve = 2 };
 
     // What was picked last on any page; 0 for nothing. Everything that shows is shown anew.
     uint64_t GetCurReceiptID() const { return m_curReceiptID; }
@@ -37,7 +37,7 @@ private:
     void OnClockGap(int32_t) { Refresh(); }
     void RefreshDrawingToggle();
 
-    std::array<std::unique_ptr<CUIOperate>, 3> m_arrayOperate;
+    std::array<std::unique_ptr<CUIOperate>, 4> m_arrayOperate;
     uint64_t m_curReceiptID = 0;
     ePanelType m_ePanelType = Equipment;
     CTokens m_listening;

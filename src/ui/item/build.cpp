@@ -1,0 +1,60 @@
+#include "core/audio/audio_util.h"
+#include "core/ui/ui_parts.h"
+#include "data/furniture_config.h"
+#include "data/table.h"
+#include "engine/ui/text.h"
+#include "sceneobj/scene_windows.h"
+#include "script/condition_group.h"
+#include "ui/item/condition_list.h"
+#include "ui/item/item_view.h"
+#include "ui/item/progress.h"
+
+namespace {
+
+constexpr float SECONDS = 3;
+
+// A piece of furniture where it is to stand: what it takes, and the button that builds it.
+class CUI_Game_Build : public CUIWindow<sBuildData, CUIBase_SecondWnd> {
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Build", &CUI_Game_Build::OnClickBuild);
+        return true;
+    }
+    bool OnShowPre(const sBuildData& data) override
+    {
+        const sFurnitureConfig* pConfig = Table<CFurnitureConfigLoader>().GetConfig(data.nFurnitureID);
+        if (!pConfig)
+            return false;
+        std::string szReason;
+        const bool bCan = CConditionGroup::Judge(pConfig->nBuildCondition, szReason);
+        GetNode<CUIConditionGroup>("Panel_Build")->Refresh(*pConfig, pConfig->nBuildCondition);
+        GetNode("Bt_Build")->SetActive(bCan);
+        GetNode("Panel_MakeTips")->SetActive(!bCan);
+        GetNode<engine::Text>("Panel_MakeTips")->SetText(szReason);
+        return true;
+    }
+    // What is paid for gets built, even if the window goes before the bar is full.
+    void OnHideEnd(const sBuildData& data) override
+    {
+        if (!std::exchange(m_bPaid, false))
+            return;
+        CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
+        data.onBuildSuccCallback();
+    }
+
+    void OnClickBuild()
+    {
+        const int32_t nCondition = Table<CFurnitureConfigLoader>().GetConfig(m_pCurData->nFurnitureID)->nBuildCondition;
+        if (!CanPay(0, nCondition))
+            return;
+        CConditionGroup::Execute(nCondition);
+        m_bPaid = true;
+        GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Build::Hide});
+        CAudioUtil::Instance().PlayUISound("sound_ui_build_build.mp3");
+    }
+
+    bool m_bPaid = false;
+};
+const CWndMaker<CUI_Game_Build> s_maker("UI_Game_Build_new");
+
+} // namespace
