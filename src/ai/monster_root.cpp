@@ -5,6 +5,7 @@
 #include "character/fly_hp.h"
 #include "character/particle.h"
 #include "core/text/language_mgr.h"
+#include "core/ui/head_talk.h"
 #include "data/camp_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -12,8 +13,8 @@
 #include "engine/app/time.h"
 #include "engine/physics/collider.h"
 #include "engine/tween/tween_to.h"
-#include "entity/director.h"
 #include "entity/game_world.h"
+#include "entity/played.h"
 
 #include <glm/geometric.hpp>
 
@@ -383,6 +384,15 @@ void CMonsterRoot::AddHPToMax()
         pFight->FillHP();
 }
 
+void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) const
+{
+    CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
+    if (!pHeadTalk || listText.empty())
+        return;
+    const int32_t nText = listText[size_t(engine::Random(0, int32_t(listText.size())))];
+    pHeadTalk->PlayImediately({.szText = CLanguageMgr::Instance().GetString(nText), .fKeepTime = fKeepTime});
+}
+
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)
 {
     if (v2Dir != glm::vec2(0))
@@ -429,6 +439,13 @@ void CMonsterRoot::SetMass(float fMass)
 }
 
 // --- What the player does with it
+
+void CMonsterRoot::OnClickOperate()
+{
+    CCharacter* pCharacter = Played::Character();
+    if (GetMonster() && pCharacter)
+        GetMonster()->TriggerCurAliveState(pCharacter);
+}
 
 bool CMonsterRoot::CanOperatePickUp() const
 {

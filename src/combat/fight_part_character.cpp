@@ -16,6 +16,19 @@ constexpr int32_t BUFF_BADLY_HURT = 27;
 
 } // namespace
 
+bool CFightPart_Character::Active()
+{
+    On<eMSG::GameWorldInitComplete>(*this, &CFightPart_Character::OnWorldComplete);
+    return CFightPart::Active();
+}
+
+// Who was dead when the world was saved still is.
+void CFightPart_Character::OnWorldComplete()
+{
+    if (IsDead())
+        OnDead(nullptr);
+}
+
 void CFightPart_Character::Hit(const sFightData& data)
 {
     CFightPart::Hit(data);

@@ -5,6 +5,7 @@
 // How the player's people take blows: what they wear defends them and wears out by it. They fight with what is in the hand.
 class CFightPart_Character : public CFightPart {
 public:
+    bool Active() override;
     void Hit(const sFightData& data) override;
     int32_t CalculateHitReduceHP(const sFightData& data) const;
 
@@ -17,5 +18,6 @@ protected:
     void OnDead(const sFightData* pData) override;
 
 private:
+    void OnWorldComplete();
     void CheckHpBuff();
 };

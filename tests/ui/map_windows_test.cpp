@@ -78,6 +78,7 @@ TEST_F(MapWindowsTest, TheWheelZoomsRoundThePointer)
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
 {
     ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
     auto& fight = *Ines().GetPart<CFightPart>();
     fight.ReduceHP(10000);
     Seconds(3);
@@ -89,6 +90,7 @@ TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
     Seconds(10);
     EXPECT_EQ(Here(), HALT);
     EXPECT_FALSE(IsSeen("UI_Game_Dead"));
+    EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));
     EXPECT_EQ(fight.GetCurHP(), 20);
 }
 

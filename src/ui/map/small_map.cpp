@@ -58,8 +58,9 @@ bool CUI_Game_SmallMap::OnLoadWidget()
     GetNode<CUISmallmapCamera>("SV_Map")->scaled.Add(*this, [this] { UpdateScale(); });
     for (const sSmallmapLayer& layer : SMALLMAP_LAYERS) {
         if (!layer.szToggle.empty())
-            GetNode<engine::Toggle>(layer.szToggle)
-                ->changed.Add(*this, [this, &layer](bool bIsOn) { GetNode(layer.szPanel)->SetActive(bIsOn); });
+            GetNode<engine::Toggle>(layer.szToggle)->changed.Add(*this, [this, &layer](bool bIsOn) {
+                GetNode(layer.szPanel)->SetActive(bIsOn);
+            });
     }
     return true;
 }

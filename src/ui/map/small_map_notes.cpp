@@ -115,8 +115,7 @@ class CUI_Game_SmallMap_EventArea : public CSmallmapNote<sSmallmapEventAreaData>
         GetNode("Panel_Unknow")->SetActive(!bKnown);
         GetNode("Panel_Content")->SetActive(bKnown);
         const auto& listGoal = pArea->GetConditionList();
-        const auto listRow =
-            FillRows(*GetNode("Panel_Content"), "ui_smallmap_goal", bKnown ? listGoal.size() : 0);
+        const auto listRow = FillRows(*GetNode("Panel_Content"), "ui_smallmap_goal", bKnown ? listGoal.size() : 0);
         for (size_t i = 0; i < listRow.size(); ++i) {
             SetIcon(*listRow[i], "Img_Icon", listGoal[i].GetIcon());
             listRow[i]->Find("Lb_Desc")->Get<engine::Text>()->SetText(listGoal[i].GetDesc());

@@ -49,12 +49,13 @@ ListPoint CollectGoOut(const CScene& scene)
         const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(way.nSceneID);
         const std::string szGoal = pGoal ? pGoal->szStringName : "";
         const float fAngle = glm::radians(way.fAngle);
-        listPoint.push_back({.szIcon = way.szIcon,
-                             .v2Pos = way.v2Pos,
-                             .fAngle = way.fAngle,
-                             .szTitle = szGoal,
-                             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
-                             .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
+        listPoint.push_back(
+            {.szIcon = way.szIcon,
+             .v2Pos = way.v2Pos,
+             .fAngle = way.fAngle,
+             .szTitle = szGoal,
+             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
+             .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
     }
     return listPoint;
 }
@@ -189,15 +190,14 @@ ListPoint CollectTask(const CScene& scene)
     const auto* pTasks = Played::DirectorPart<CTaskPart>();
     for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
         const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
-        if (!pTask || pTask->listFinishData.empty() ||
-            !std::ranges::count(pTask->listFinishScene, scene.GetConfigID()))
+        if (!pTask || pTask->listFinishData.empty() || !std::ranges::count(pTask->listFinishScene, scene.GetConfigID()))
             continue;
         const bool bMain = pTask->eType == sTaskConfig::eTaskType::Main;
-        sSmallmapPoint point{
-            .szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png" : "new_ui_xiaoditu_renwu_zhuizhonghui.png",
-            .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
-            .pBGColor = engine::Color::White.WithAlpha(0.35f),
-            .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
+        sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
+                                             : "new_ui_xiaoditu_renwu_zhuizhonghui.png",
+                             .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
+                             .pBGColor = engine::Color::White.WithAlpha(0.35f),
+                             .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
         FindGoal(*pTask, scene, point);
         listPoint.push_back(std::move(point));
     }
