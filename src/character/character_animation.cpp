@@ -1,5 +1,6 @@
 #include "character/character_animation.h"
 
+#include "character/audio_component.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
@@ -41,6 +42,10 @@ void CCharacterAnimation::PlayAnimation(sMaterielConfig::eAnimController eContro
         pWeapon->SetSpeed(fSpeed);
         pWeapon->SetOnly(pose.szWeapon);
     }
+    if (auto* pSounds = eState == eCharaterAnimationState::Attack_Prepare && m_pCurWeapon
+                            ? m_pCurWeapon->Get<CAudioComponent_Weapon>()
+                            : nullptr)
+        pSounds->PlayAudio_AttackPrepare();
     m_pAnimationEvent->Play(pose.szBody, fSpeed, std::move(onEvent), std::move(onEnd));
 }
 

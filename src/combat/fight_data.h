@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/config_base.h"
+#include "data/ordered_map.h"
 
 #include <glm/vec2.hpp>
 
@@ -18,3 +19,9 @@ struct sFightData {
     eFightStrength eStrength = eFightStrength::None;
     bool bIsCrit = false;
 };
+
+// The buffs that a blow brings this time, of those that it may bring, with their chances in percent.
+std::vector<int32_t> RollBuffs(const IntMap& dicChance);
+
+// As hard as the weapon that struck, or the blow that was taken.
+void ShakeCamera(eFightStrength eStrength);
