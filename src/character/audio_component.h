@@ -44,7 +44,7 @@ public:
     std::string szAudio_Attack_Weak; // it struck what hardly minds
 };
 
-// Clips call what begins with Play.
+// What begins with Play may be called by clips, too.
 class CAudioComponent_Monster : public CAudioComponent {
 public:
     void PlayAudio_Idle() { ExPlayAudio(szAudio_Idle); }

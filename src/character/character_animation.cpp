@@ -13,7 +13,7 @@ const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"Collect", "", nullptr},
     {"Attack_Prepare", "Attack_Prepare", &CCharacterAnimation::m_pATKPrepareWeaponTransform},
     {"Attack", "Attack", &CCharacterAnimation::m_pAttackWeaponTransform},
-    {"Throw", "", nullptr},
+    {"Throw", "", &CCharacterAnimation::m_pAttackWeaponTransform},
     {"", "", nullptr}, // Hit
     {"", "", nullptr}, // Dead
     {"RunFast", "Idle", &CCharacterAnimation::m_pRunWeaponTransform},
@@ -28,6 +28,13 @@ void CCharacterAnimation::OnCreated()
         engine::log::Warning("角色缺少Animator组件");
 }
 
+// Traps and bottles have clips, too, but not for the hand.
+static bool CanBeDrawn(const engine::Animator& weapon)
+{
+    const engine::Controller* pController = weapon.GetController();
+    return pController && pController->FindState("Attack_Prepare") != engine::Controller::NONE;
+}
+
 void CCharacterAnimation::PlayAnimation(sMaterielConfig::eAnimController eController, eCharaterAnimationState eState,
                                         const std::string& szWeaponTemplate, float fSpeed,
                                         engine::Callback<void()> onEvent, engine::Callback<void()> onEnd)
@@ -38,7 +45,8 @@ void CCharacterAnimation::PlayAnimation(sMaterielConfig::eAnimController eContro
     const sPose& pose = POSES[size_t(eState)];
     if (!Hold(szWeaponTemplate, pose.pMount ? (this->*pose.pMount).Get() : nullptr))
         return;
-    if (auto* pWeapon = m_pCurWeapon ? m_pCurWeapon->Get<engine::Animator>() : nullptr) {
+    auto* pWeapon = m_pCurWeapon ? m_pCurWeapon->Get<engine::Animator>() : nullptr;
+    if (pWeapon && CanBeDrawn(*pWeapon)) {
         pWeapon->SetSpeed(fSpeed);
         pWeapon->SetOnly(pose.szWeapon);
     }

@@ -3,6 +3,7 @@
 #include "combat/fight_unit.h"
 #include "combat/fly_obj.h"
 #include "combat/life_part.h"
+#include "combat/place_obj.h"
 #include "core/game_config.h"
 #include "core/space/geometry.h"
 #include "engine/app/random.h"
@@ -118,12 +119,29 @@ void CFightPart_Character::ExAttack_Far(const sMaterielConfig& weapon, const sAt
 
 // --- Things that act by themselves
 
-bool CFightPart_Character::Place(const sMaterielConfig&)
+bool CFightPart_Character::Place(const sMaterielConfig& config)
 {
-    return false;
+    engine::Object* pObject = CFlyObj::Make(config.szTemplateName);
+    if (!pObject)
+        return false;
+    pObject->SetPosition(Character().GetPlayerPos());
+    CPlaceObjBase* pPlaced = CPlaceObjBase::Create(*pObject, {&Owner(), &config});
+    if (pPlaced)
+        pPlaced->Active();
+    else
+        pObject->Destroy();
+    return pPlaced;
 }
 
-bool CFightPart_Character::Throw(const sMaterielConfig&, glm::vec2)
+// It lies a little before the mark.
+bool CFightPart_Character::Throw(const sMaterielConfig& config, glm::vec2 v2Target)
 {
-    return false;
+    constexpr float GAP = 0.05f;
+    const glm::vec2 v2Way = v2Target - Character().GetPlayerPos();
+    const auto* pThrown = CFlyObj::Launch<CFlyObj_PlaceObj>(
+        config.szTemplateName,
+        {{Character().GetPlayerPos(), engine::Normalized(v2Way), std::max(0.0f, glm::length(v2Way) - GAP),
+          CUnitUtil::TranslateToWorld(float(config.nFlySpeed))},
+         {&Owner(), &config}});
+    return pThrown && !pThrown->IsGone();
 }

@@ -38,6 +38,9 @@ public:
         return pKind;
     }
 
+    // In the place that the player is in. None where there is none, or no such template.
+    static engine::Object* Make(std::string_view szTemplate);
+
     void OnFrame() override;
 
 protected:
@@ -60,7 +63,6 @@ protected:
     bool m_bIsActive = false;
 
 private:
-    static engine::Object* Make(std::string_view szTemplate);
     void Create(const sFlyObjData& data);
     void Active();
     void StopAtWall();
