@@ -39,6 +39,7 @@ float CViewPart_Character::GetSpeed(eCharaterAnimationState eState) const
     case eCharaterAnimationState::RunFast: return prop(UnitField_MoveSpeed_Fast) / 100;
     case eCharaterAnimationState::Attack_Prepare: return forTenths(prop(CharacterField_Fight_AttackChargeTime));
     case eCharaterAnimationState::Attack: return forTenths(prop(CharacterField_Fight_AttackDoTime));
+    case eCharaterAnimationState::Throw: return 2.5f;
     default: return 1;
     }
 }
@@ -47,6 +48,13 @@ void CViewPart_Character::SetAnimationSpeed(float fSpeed)
 {
     if (CCharacterAnimation* pAnimation = Bind(m_pCharacterAnimation))
         pAnimation->SetAnimationSpeed(fSpeed);
+}
+
+void CViewPart_Character::HoldPicture(float fSeconds)
+{
+    const CCharacterAnimation* pAnimation = Bind(m_pCharacterAnimation);
+    if (auto* pAnimator = pAnimation ? pAnimation->GetObject().Get<engine::Animator>() : nullptr)
+        pAnimator->HoldPicture(fSeconds);
 }
 
 void CViewPart_Character::UpdateAnimation()

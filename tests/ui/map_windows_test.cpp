@@ -52,23 +52,41 @@ TEST_F(MapWindowsTest, WhoStaysAtHomeUnpacks)
     EXPECT_EQ(Pack().GetMaterielNum(ePackType::Warehouse, PLANK), 3);
 }
 
-// What lies under the pointer stays there, and the map never leaves its frame.
-TEST_F(MapWindowsTest, TheWheelZoomsRoundThePointer)
+// What lies under the pointer, or between two fingers, stays there, and the map never leaves its frame.
+TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
 {
+    using engine::input::PointerInput;
     ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
     Frames(4);
     const engine::Object& view = *engine::FindShown("UI_Game_SmallMap/SV_Map");
     const engine::Object& content = *view.Get<engine::ScrollView>()->Content();
     const engine::Canvas& canvas = *engine::Canvas::RootOf(view);
     const glm::vec2 point = view.WorldMatrix().Point(view.GetRect()->Min() + view.GetRect()->Size() * 0.4f);
-    const glm::vec2 under = content.WorldMatrix().Inverse().Point(point);
+    const glm::vec2 pixel = canvas.ToScreen(point);
+    const auto under = [&] { return content.WorldMatrix().Inverse().Point(point); };
+    const glm::vec2 place = under();
     const float scale = content.LocalScale().x;
-    engine::input::Push(engine::input::WheelInput{canvas.ToScreen(point), 3});
-    Seconds(2);
-    EXPECT_GT(content.LocalScale().x, scale * 1.2f);
-    EXPECT_NEAR(content.WorldMatrix().Point(under).x, point.x, 0.5f);
-    EXPECT_NEAR(content.WorldMatrix().Point(under).y, point.y, 0.5f);
-    engine::input::Push(engine::input::WheelInput{canvas.ToScreen(point), -20});
+    const auto expectZoom = [&](float times) {
+        Seconds(2);
+        EXPECT_NEAR(content.LocalScale().x / scale, times, 0.01f);
+        EXPECT_NEAR(under().x, place.x, 2);
+        EXPECT_NEAR(under().y, place.y, 2);
+    };
+    engine::input::Push(engine::input::WheelInput{pixel, 2});
+    expectZoom(1.3f);
+
+    const auto fingers = [&](PointerInput::Kind kind, float apart) {
+        engine::input::Push(PointerInput{kind, 0, pixel - glm::vec2(apart, 0)});
+        engine::input::Push(PointerInput{kind, 1, pixel + glm::vec2(apart, 0)});
+        Frames();
+    };
+    fingers(PointerInput::Down, 40);
+    for (float apart = 42; apart <= 60; apart += 2)
+        fingers(PointerInput::Move, apart);
+    expectZoom(1.3f * 1.5f);
+    fingers(PointerInput::Up, 60);
+
+    engine::input::Push(engine::input::WheelInput{pixel, -20});
     Seconds(2);
     EXPECT_NEAR(content.LocalScale().x, scale, 0.001f);
     EXPECT_LE(content.GetRect()->Corners()[0].x, view.GetRect()->Corners()[0].x + 0.5f);

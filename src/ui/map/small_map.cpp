@@ -165,7 +165,9 @@ void CUI_Game_SmallMap::RefreshRefreshTime()
 void CUI_Game_SmallMap::RefreshMap()
 {
     const sSceneConfig& config = GetConfig();
-    SetIcon(*m_pRootNode, "Img_BG", config.szSmallMapImage);
+    GetNode("Img_BG")->SetActive(!config.szSmallMapImage.empty());
+    if (!config.szSmallMapImage.empty())
+        SetIcon(*m_pRootNode, "Img_BG", config.szSmallMapImage);
     GetNode<engine::RawImage>("Img_Fog")->SetTexture(
         CGameWorld::Active()->GetScene(config.nID)->GetPart<CFogPart>()->GetMaskFogTexture());
     GetNode<CUISmallmapCamera>("SV_Map")->Begin(glm::vec2(config.fSceneWidth, config.fSceneHeight) *

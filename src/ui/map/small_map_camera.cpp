@@ -18,7 +18,8 @@ void CUISmallmapCamera::Begin(glm::vec2 v2Size)
     StopMoving();
     m_listFinger.clear();
     Content()->GetRect()->SetSize(v2Size);
-    const glm::vec2 v2Parts = GetObject().GetRect()->Size() / v2Size;
+    m_v2View = GetObject().GetRect()->Size();
+    const glm::vec2 v2Parts = m_v2View / v2Size;
     m_fScaleMin = m_fScaleWanted = std::max(v2Parts.x, v2Parts.y);
     ShowScale(m_fScaleMin);
 }
@@ -44,12 +45,6 @@ void CUISmallmapCamera::Follow(const engine::PointerEvent& event)
         found->v2Pos = v2Pos;
     else
         m_listFinger.push_back({event.id, v2Pos});
-}
-
-void CUISmallmapCamera::OnBeginDrag(const engine::PointerEvent& event)
-{
-    Follow(event);
-    ScrollView::OnBeginDrag(event);
 }
 
 void CUISmallmapCamera::OnDrag(const engine::PointerEvent& event)
@@ -86,6 +81,8 @@ void CUISmallmapCamera::Zoom(float fScale, glm::vec2 v2Center)
 void CUISmallmapCamera::OnLate()
 {
     ScrollView::OnLate();
+    if (GetObject().GetRect()->Size() != m_v2View) // the app's window has another size
+        Begin(Content()->GetRect()->Size());
     const float fScale = GetScale();
     if (fScale == m_fScaleWanted)
         return;

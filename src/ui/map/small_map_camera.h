@@ -14,7 +14,6 @@ public:
 
     void OnWheel(glm::vec2 pixel, float notches) override;
     void OnPointerDown(const engine::PointerEvent& event) override { Follow(event); }
-    void OnBeginDrag(const engine::PointerEvent& event) override;
     void OnDrag(const engine::PointerEvent& event) override;
     void OnEndDrag(const engine::PointerEvent& event) override;
     void OnLate() override;
@@ -34,6 +33,7 @@ private:
 
     std::vector<sFinger> m_listFinger; // on the map
     bool m_bIsPinching = false;        // until no finger is left: else the map would jump to the last one
+    glm::vec2 m_v2View{0, 0};
     float m_fScaleMin = 1;
     float m_fScaleWanted = 1;
     glm::vec2 m_v2Center{0, 0}; // what stays in its place, in the world of the canvas

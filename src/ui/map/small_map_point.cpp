@@ -18,7 +18,8 @@ static const engine::Registered<CUISmallmapPoint> s_point;
 
 static constexpr float UNIT = DGameConfig::nSmallmapMaskUnit;
 static constexpr float TITLE_AWAY = 32; // from the middle of the mark
-static constexpr float EDGE = 34;       // that a mark keeps from the map's
+static constexpr float MOST_SIZE = 64;
+static constexpr float EDGE = 34; // that a mark keeps from the map's
 
 // --- The ground
 
@@ -71,7 +72,7 @@ void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
     if (auto* pSprite = point.szIcon.empty() ? nullptr : CAssetMgr::Load<engine::Sprite>(point.szIcon)) {
         icon.Get<engine::Image>()->SetSprite(pSprite);
         icon.GetRect()->SetPivot(pSprite->Pivot());
-        icon.GetRect()->SetSize(pSprite->Size());
+        icon.GetRect()->SetSize(pSprite->Size() * std::min(1.0f, MOST_SIZE / pSprite->Size().y));
     }
 
     engine::Object& area = *mark.Find("Area");

@@ -42,6 +42,17 @@ std::optional<glm::vec2> PositionOf(const CEntityWorld& entity)
 
 // --- The place itself
 
+// Walls, as far as nobody has drawn a map of them.
+ListPoint CollectCollider(const CScene& scene)
+{
+    ListPoint listPoint;
+    if (!scene.GetConfig().szSmallMapImage.empty())
+        return listPoint;
+    for (const auto& collider : scene.GetConfig().pSceneData->GetColliderData())
+        listPoint.push_back({.v2Pos = collider.v2Pos, .pArea = &collider, .pBGColor = engine::Rgb(0x3D375A)});
+    return listPoint;
+}
+
 ListPoint CollectGoOut(const CScene& scene)
 {
     ListPoint listPoint;
@@ -206,7 +217,8 @@ ListPoint CollectTask(const CScene& scene)
 
 } // namespace
 
-const std::array<sSmallmapLayer, 8> SMALLMAP_LAYERS = {{
+const std::array<sSmallmapLayer, 9> SMALLMAP_LAYERS = {{
+    {"Panel_Collider", "", CollectCollider},
     {"Panel_Point_Area", "Toggle_Area", CollectArea},
     {"Panel_Point_Goout", "", CollectGoOut},
     {"Panel_Point_TaskBoard", "", CollectTaskBoard},

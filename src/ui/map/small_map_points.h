@@ -14,4 +14,4 @@ struct sSmallmapLayer {
     std::string_view szToggle;
     std::vector<sSmallmapPoint> (*collect)(const CScene& scene);
 };
-extern const std::array<sSmallmapLayer, 8> SMALLMAP_LAYERS;
+extern const std::array<sSmallmapLayer, 9> SMALLMAP_LAYERS;

@@ -102,6 +102,7 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
         RefreshAll<CUIMapPoint>();
         RefreshAll<CUIMapCloudGroup>();
         RefreshAll<CUIMapPath>();
+        FillFrame();
         ShowPlayer(GetPlaceOnMap(pScene->GetConfig()));
         Fire<eMSG::Game_Fight_Pause>();
         Fire<eMSG::Game_Joystick_Move_Reset>();
@@ -113,6 +114,14 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
     {
         for (Part* pPart : m_pRootNode->GetAllBelow<Part>())
             pPart->Refresh();
+    }
+
+    // On a very wide screen the map is larger.
+    void FillFrame()
+    {
+        const auto* pView = GetNode<engine::ScrollView>("SV_Map");
+        const glm::vec2 v2Parts = pView->GetObject().GetRect()->Size() / pView->Content()->GetRect()->Size();
+        pView->Content()->SetLocalScale(glm::vec2(std::max({1.0f, v2Parts.x, v2Parts.y})));
     }
 
     // A cellar has no sign of its own: that of the house counts.
