@@ -81,6 +81,8 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     EXPECT_EQ(inside.GetMaterielNum(TIMBER), 3);
     Press(engine::input::Key::Escape);
     EXPECT_EQ(closed, 1);
+    Frames(60);
+    Tap("ui_commontips_learnblueprint/Bt_Close");
 
     Pack().GetBag().DeleteAllMateriel();
     ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Undrop));
