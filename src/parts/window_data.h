@@ -48,6 +48,12 @@ struct sTaskDetailData {
     int32_t nID = 0; // the promise that is open
 };
 
+// What one can do with somebody: trade, take a reward, take on a task or hand it in.
+struct sNPCOptionData {
+    static constexpr auto WND = CUIDefine::UI_Game_NPCOption;
+    uint64_t uUID = 0; // the NPC's
+};
+
 // What somebody gives for what was done for them, and what they take in exchange for other things.
 struct sTaskRewardData {
     static constexpr auto WND = CUIDefine::UI_Game_TaskReward;
