@@ -126,16 +126,14 @@ float CMonsterState_AttackBase::GetTimeToHit() const
 
 CFightUnit CMonsterState_AttackBase::MakeFightUnit(const FightUnitShape& shape) const
 {
-    sFightData data{.uAttackerUID = m_pOwner->GetUID(),
-                    .nAttackValue = m_pOwner->GetAttackPower(m_nAttackIndex),
-                    .nAttackValueType = m_pOwner->GetAttackType(m_nAttackIndex),
-                    .nReduceEndurance = m_pOwner->GetReduceEndurance(m_nAttackIndex),
-                    .eStrength = m_pOwner->GetAttackStrength(m_nAttackIndex)};
-    for (const sBuffChance& buff : GetAttackBuffs()) {
-        if (buff.nID != 0 && Chance(buff.nPercent))
-            data.listBuff.push_back(buff.nID);
-    }
-    return {Position(), std::move(data), shape};
+    return {Position(),
+            {.uAttackerUID = m_pOwner->GetUID(),
+             .nAttackValue = m_pOwner->GetAttackPower(m_nAttackIndex),
+             .nAttackValueType = m_pOwner->GetAttackType(m_nAttackIndex),
+             .nReduceEndurance = m_pOwner->GetReduceEndurance(m_nAttackIndex),
+             .listBuff = RollBuffs(GetAttackBuffs()),
+             .eStrength = m_pOwner->GetAttackStrength(m_nAttackIndex)},
+            shape};
 }
 
 void CMonsterState_AttackBase::Strike(const FightUnitShape& shape) const

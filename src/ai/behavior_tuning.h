@@ -1,14 +1,6 @@
 #pragma once
 
-#include <array>
-#include <cstdint>
-
-// A buff that a blow may leave behind, and how often it does, in percent.
-struct sBuffChance {
-    int32_t nID = 0; // 0: none
-    int32_t nPercent = 0;
-};
-using BuffChances = std::array<sBuffChance, 2>;
+#include "combat/fight_data.h"
 
 // How one kind of creature fights and moves: a species is a constant of this. Distances are in the units of the tables (100 are
 // 1.3 in the world), times in seconds, angles in degrees, chances in percent. What is left out doesn't happen.

@@ -4,7 +4,9 @@
 #include "ai/warning_state.h"
 #include "character/fly_hp.h"
 #include "character/particle.h"
+#include "combat/fly_obj.h"
 #include "core/text/language_mgr.h"
+#include "core/ui/head_talk.h"
 #include "data/camp_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -12,8 +14,8 @@
 #include "engine/app/time.h"
 #include "engine/physics/collider.h"
 #include "engine/tween/tween_to.h"
-#include "entity/director.h"
 #include "entity/game_world.h"
+#include "entity/played.h"
 
 #include <glm/geometric.hpp>
 
@@ -337,6 +339,8 @@ void CMonsterRoot::OnHit(const sFightData& data)
         pBlood->Create(GetObject().Position(), data.v2AttackDir);
         pBlood->Active();
     }
+    if (m_pAnimation)
+        m_pAnimation->PlayHurt();
     MoveBack(data.v2AttackDir, ToWorld(tuning.Dist_HitMove), false);
 }
 
@@ -363,15 +367,11 @@ void CMonsterRoot::OnReduceHP(int32_t nValue, const sFightData* pData)
     CUIFlyHP::sFlyData fly{.v2StartPos = GetObject().Position(), .szText = fmt::format("{}", nValue)};
     fly.bBigText = !pData;
     if (pData && GetMonster()) {
-        const sMonsterConfig& config = GetMonster()->GetConfig();
-        const bool bArmorHolds = pData->nSunderArmor < config.nArmor;
-        const int32_t* pGain = bArmorHolds ? nullptr : config.dicDefenseGainValue.Find(pData->nAttackValueType);
-        const int32_t nDefense = config.nDefenseOriginalValue + (pGain ? *pGain : 0);
-        const bool bWeak = bArmorHolds || (config.nDefenseOriginalValue < 0 ? nDefense < 0 : pGain && *pGain < 0);
+        const bool bWeak = IsWeakAgainst(*pData, *GetMonster());
         fly.eDir = pData->v2AttackDir.x >= 0 ? CUIFlyHP::eFlyDir::Right : CUIFlyHP::eFlyDir::Left;
         fly.eView = bWeak ? CUIFlyHP::eViewType::Weak : CUIFlyHP::eViewType::Reduce;
         fly.bIsCrit = !bWeak && pData->bIsCrit;
-        if (nDefense < -99)
+        if (nValue == 0)
             fly.szText = CLanguageMgr::Instance().GetString(TEXT_IMMUNE);
     }
     CUIFlyHP::Show(fly);
@@ -381,6 +381,15 @@ void CMonsterRoot::AddHPToMax()
 {
     if (CFightPart* pFight = GetFightPart())
         pFight->FillHP();
+}
+
+void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) const
+{
+    CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
+    if (!pHeadTalk || listText.empty())
+        return;
+    const int32_t nText = listText[size_t(engine::Random(0, int32_t(listText.size())))];
+    pHeadTalk->PlayImediately({.szText = CLanguageMgr::Instance().GetString(nText), .fKeepTime = fKeepTime});
 }
 
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)
@@ -429,6 +438,13 @@ void CMonsterRoot::SetMass(float fMass)
 }
 
 // --- What the player does with it
+
+void CMonsterRoot::OnClickOperate()
+{
+    CCharacter* pCharacter = Played::Character();
+    if (GetMonster() && pCharacter)
+        GetMonster()->TriggerCurAliveState(pCharacter);
+}
 
 bool CMonsterRoot::CanOperatePickUp() const
 {

@@ -97,6 +97,8 @@ public:
     void OnAddHP(int32_t nValue) override;
     void OnReduceHP(int32_t nValue, const sFightData* pData) override;
     void AddHPToMax();
+    // One of these texts, over its head. Who has no bubble there says nothing.
+    void Say(const std::vector<int32_t>& listText, float fKeepTime = 0) const;
 
     void LookTo(glm::vec2 v2Dir);
     void MoveBack(glm::vec2 v2Dir, float fDist, bool bRotate);
@@ -108,6 +110,9 @@ public:
 
     // --- What the player does with it
 
+    // Searches the body.
+    void OnClickOperate() override;
+    bool CanShowOperate() const override { return CanOperatePickUp(); }
     virtual bool CanOperatePickUp() const;
 
     void OnStart() override { ActiveByAliveState(); }

@@ -1,5 +1,6 @@
 #include "character/character_animation.h"
 
+#include "character/audio_component.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
@@ -12,7 +13,7 @@ const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"Collect", "", nullptr},
     {"Attack_Prepare", "Attack_Prepare", &CCharacterAnimation::m_pATKPrepareWeaponTransform},
     {"Attack", "Attack", &CCharacterAnimation::m_pAttackWeaponTransform},
-    {"Throw", "", nullptr},
+    {"Throw", "", &CCharacterAnimation::m_pAttackWeaponTransform},
     {"", "", nullptr}, // Hit
     {"", "", nullptr}, // Dead
     {"RunFast", "Idle", &CCharacterAnimation::m_pRunWeaponTransform},
@@ -27,6 +28,13 @@ void CCharacterAnimation::OnCreated()
         engine::log::Warning("角色缺少Animator组件");
 }
 
+// Traps and bottles have clips, too, but not for the hand.
+static bool CanBeDrawn(const engine::Animator& weapon)
+{
+    const engine::Controller* pController = weapon.GetController();
+    return pController && pController->FindState("Attack_Prepare") != engine::Controller::NONE;
+}
+
 void CCharacterAnimation::PlayAnimation(sMaterielConfig::eAnimController eController, eCharaterAnimationState eState,
                                         const std::string& szWeaponTemplate, float fSpeed,
                                         engine::Callback<void()> onEvent, engine::Callback<void()> onEnd)
@@ -37,10 +45,15 @@ void CCharacterAnimation::PlayAnimation(sMaterielConfig::eAnimController eContro
     const sPose& pose = POSES[size_t(eState)];
     if (!Hold(szWeaponTemplate, pose.pMount ? (this->*pose.pMount).Get() : nullptr))
         return;
-    if (auto* pWeapon = m_pCurWeapon ? m_pCurWeapon->Get<engine::Animator>() : nullptr) {
+    auto* pWeapon = m_pCurWeapon ? m_pCurWeapon->Get<engine::Animator>() : nullptr;
+    if (pWeapon && CanBeDrawn(*pWeapon)) {
         pWeapon->SetSpeed(fSpeed);
         pWeapon->SetOnly(pose.szWeapon);
     }
+    if (auto* pSounds = eState == eCharaterAnimationState::Attack_Prepare && m_pCurWeapon
+                            ? m_pCurWeapon->Get<CAudioComponent_Weapon>()
+                            : nullptr)
+        pSounds->PlayAudio_AttackPrepare();
     m_pAnimationEvent->Play(pose.szBody, fSpeed, std::move(onEvent), std::move(onEnd));
 }
 

@@ -33,22 +33,22 @@ protected:
     // False when nothing came of it; then the thing isn't used up.
     virtual bool Act(const sMaterielConfig&) { return true; }
 
-    // As long as the thing says. What is done in the end is done with that thing, or not at all.
+    // What is done in the end is done with what is in the hand now, or not at all.
+    engine::Callback<void()> ActLater()
+    {
+        const CMateriel* pInHand = GetInHand();
+        return {*this, [this, uUID = pInHand ? pInHand->GetUID() : 0] {
+                    const CMateriel* pStill = GetInHand();
+                    if (pStill && pStill->GetUID() == uUID && Act(pStill->GetConfig()))
+                        GetPart<IEquipmentPart>()->UseInHand();
+                }};
+    }
+    // As long as the thing says.
     bool Work()
     {
         const CMateriel* pInHand = GetInHand();
-        const auto act = [this, uUID = pInHand ? pInHand->GetUID() : 0] {
-            const CMateriel* pStill = GetInHand();
-            if (pStill && pStill->GetUID() == uUID)
-                ActAndUse();
-        };
         return pInHand &&
-               States().SetCurState(sOperateData{.fRealTime = GetOperateTime(*pInHand), .onEndCallback = {*this, act}});
-    }
-    void ActAndUse()
-    {
-        if (const CMateriel* pInHand = GetInHand(); pInHand && Act(pInHand->GetConfig()))
-            GetPart<IEquipmentPart>()->UseInHand();
+               States().SetCurState(sOperateData{.fRealTime = GetOperateTime(*pInHand), .onEndCallback = ActLater()});
     }
     void Aim(const sInputData& data, int32_t nRange, bool bShowInvalidColor) const
     {
@@ -116,8 +116,14 @@ protected:
     void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Throw, false); }
     void OnRelease() override
     {
-        ActAndUse();
-        OnEnd();
+        const CUIOperationPlace* pPlace = GetOperationPlace();
+        auto* pView = GetPart<CViewPart_Character>();
+        if (!pPlace || !pView)
+            return OnEnd();
+        GetPart<CIndicatorPart>()->Hide();
+        if (const glm::vec2 v2Way = pPlace->GetPlacePosition() - Master().GetPlayerPos(); v2Way != glm::vec2())
+            PlayerRotate(v2Way);
+        pView->PlayAnim(eCharaterAnimationState::Throw, ActLater(), {*this, [this] { OnEnd(); }});
     }
     bool Act(const sMaterielConfig& config) override
     {

@@ -19,7 +19,7 @@ public:
 
     void OnCreated() override
     {
-        if (auto* pAnimator = GetObject().Get<engine::Animator>())
+        if (auto* pAnimator = GetObject().GetAbove<engine::Animator>())
             pAnimator->moment.Add(*this, [this](std::string_view szMoment) { OnMoment(szMoment); });
     }
 

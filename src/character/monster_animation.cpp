@@ -2,6 +2,7 @@
 
 #include "core/enum_name.h"
 #include "engine/app/log.h"
+#include "engine/app/random.h"
 #include "engine/object/register.h"
 
 static const engine::Registered<CMonsterAnimation> s_registered;
@@ -11,6 +12,7 @@ void CMonsterAnimation::InitAnimation()
     m_pAnimationEvent = GetObject().GetBelow<CAnimationEvent>();
     if (!m_pAnimationEvent)
         return engine::log::Error("CMonsterAnimation Create没有找到怪物的m_pAnimationEvent组件");
+    m_pAudio = GetObject().GetBelow<CAudioComponent_Monster>();
     m_pAnimator = m_pAnimationEvent->GetObject().GetBelow<engine::Animator>();
     if (!m_pAnimator)
         engine::log::Error("CMonsterAnimation Create没有找到怪物的Animator组件");
@@ -31,6 +33,39 @@ void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, en
     Ask(m_eAsked, false);
     m_eAsked = eState;
     Ask(m_eAsked, true);
+    PlaySound(eState);
+}
+
+void CMonsterAnimation::PlayHurt()
+{
+    if (m_pAnimator)
+        m_pAnimator->Play("Hurt");
+    if (m_pAudio)
+        m_pAudio->PlayAudio_Hit();
+}
+
+// At peace it is heard now and then.
+void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
+{
+    if (!m_pAudio)
+        return;
+    using enum eMonsterAnimationState;
+    switch (eState) {
+    case Idle:
+        if (engine::Random(0, 4) == 0)
+            m_pAudio->PlayAudio_Idle();
+        break;
+    case Attack_Prepare_0:
+    case Attack_Prepare_1:
+    case Attack_Prepare_2: m_pAudio->PlayAudio_Attack_Prepare(); break;
+    case Attack_0:
+    case Attack_1:
+    case Attack_2: m_pAudio->PlayAudio_Attack_Do(); break;
+    case Dead: m_pAudio->PlayAudio_Dead(); break;
+    case Warning: m_pAudio->PlayAudio_Warning(); break;
+    case Call: m_pAudio->PlayAudio_Call(); break;
+    default: break;
+    }
 }
 
 bool CMonsterAnimation::IsTrigger(eMonsterAnimationState eState)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "character/audio_component.h"
 #include "character/unit_root.h"
 #include "engine/anim/animator.h"
 
@@ -33,6 +34,8 @@ class CMonsterAnimation : public engine::Component {
 public:
     void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
                   engine::Callback<void()> endCallback = {});
+    // It winces, whatever it does.
+    void PlayHurt();
     void SetAnimatorSpeed(float fSpeed);
     // When a clip acts, in its own seconds.
     float GetActTime(eMonsterAnimationState eState) const;
@@ -45,9 +48,11 @@ private:
     static bool IsTrigger(eMonsterAnimationState eState);
     static std::string_view NameOf(eMonsterAnimationState eState);
     void Ask(eMonsterAnimationState eState, bool bOn);
+    void PlaySound(eMonsterAnimationState eState) const;
     void EnableAnimator(bool bEnabled);
 
     engine::Ref<engine::Animator> m_pAnimator;
     engine::Ref<CAnimationEvent> m_pAnimationEvent;
+    engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
 };

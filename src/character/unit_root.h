@@ -2,9 +2,10 @@
 
 #include "core/space/wayfen.h"
 #include "entity/entity_base.h"
+#include "entity/operate_point.h"
 
 // Stands on the object of everybody who fights, and tells whoever touches it who that is.
-class CUnitRoot : public engine::Component, public IUnitRoot {
+class CUnitRoot : public COperateRoot, public IUnitRoot {
 public:
     void AttachEntity(CEntityBase* pEntity) { m_pEntity = pEntity; }
     virtual CEntityBase* GetEntity() const { return m_pEntity.Get(); }

@@ -39,6 +39,7 @@ float CViewPart_Character::GetSpeed(eCharaterAnimationState eState) const
     case eCharaterAnimationState::RunFast: return prop(UnitField_MoveSpeed_Fast) / 100;
     case eCharaterAnimationState::Attack_Prepare: return forTenths(prop(CharacterField_Fight_AttackChargeTime));
     case eCharaterAnimationState::Attack: return forTenths(prop(CharacterField_Fight_AttackDoTime));
+    case eCharaterAnimationState::Throw: return 2.5f;
     default: return 1;
     }
 }

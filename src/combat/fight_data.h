@@ -1,9 +1,11 @@
 #pragma once
 
 #include "data/config_base.h"
+#include "engine/app/random.h"
 
 #include <glm/vec2.hpp>
 
+#include <array>
 #include <vector>
 
 // One blow: what whoever strikes hands to the fight part of whoever is struck.
@@ -18,3 +20,25 @@ struct sFightData {
     eFightStrength eStrength = eFightStrength::None;
     bool bIsCrit = false;
 };
+
+// A buff that a blow may leave behind, and how often it does, in percent.
+struct sBuffChance {
+    int32_t nID = 0; // 0: none
+    int32_t nPercent = 0;
+};
+using BuffChances = std::array<sBuffChance, 2>;
+
+// Those that it leaves behind this time. Items tell theirs in a map.
+template <class Chances>
+std::vector<int32_t> RollBuffs(const Chances& chances)
+{
+    std::vector<int32_t> listBuff;
+    for (const auto& [nBuffID, nPercent] : chances) {
+        if (nBuffID != 0 && nPercent >= engine::Random(1, 101))
+            listBuff.push_back(nBuffID);
+    }
+    return listBuff;
+}
+
+// As hard as the weapon that struck, or the blow that was taken.
+void ShakeCamera(eFightStrength eStrength);

@@ -34,6 +34,9 @@ public:
         : m_v2SpawnPos(v2SpawnPos), m_fightData(std::move(fightData)), m_shape(shape)
     {}
 
+    const sFightData& GetFightData() const { return m_fightData; }
+    void SetBuffs(std::vector<int32_t> listBuff) { m_fightData.listBuff = std::move(listBuff); }
+
     Targets SearchTargetInArea() const;
     // Whom it finds now, or these, whatever stands between.
     void ExAttack() const { ExAttack(SearchTargetInArea()); }

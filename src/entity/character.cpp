@@ -134,6 +134,13 @@ float CCharacter::GetPlayerDirection() const
     return pRoot ? pRoot->GetDirection() : 0;
 }
 
+float CCharacter::GetColliderRadius() const
+{
+    const IPlayerRoot* pRoot = PlayerRoot();
+    const engine::Object* pPlayer = pRoot && pRoot->GetView() ? pRoot->GetView()->Parent() : nullptr;
+    return pPlayer ? GetHitRadius(*pPlayer) : 0;
+}
+
 // --- Saving
 
 bool CCharacter::OnSetDataFromDB(const sDBEntityBase* pRecord)

@@ -27,6 +27,7 @@ public:
     float GetPlayerDirection() const;
 
     int32_t GetCamp() const override { return m_pConfig->nCamp; }
+    float GetColliderRadius() const override;
 
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
 

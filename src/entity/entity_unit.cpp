@@ -2,6 +2,7 @@
 
 #include "core/ui/head_talk.h"
 #include "data/save_records.h"
+#include "engine/physics/collider.h"
 #include "entity/part_needs.h"
 #include "entity/scene.h"
 
@@ -31,6 +32,16 @@ bool CEntityUnit::OnCreate(const sEntityBaseBuild& build)
 CUIHeadTalk* CEntityUnit::GetHeadTalk() const
 {
     return m_pGameObj ? m_pGameObj->GetBelow<CUIHeadTalk>() : nullptr;
+}
+
+float CEntityUnit::GetHitRadius(const engine::Object& object)
+{
+    for (const auto& pComponent : object.Components()) {
+        const auto* pCircle = dynamic_cast<const engine::shape::Circle*>(pComponent.get());
+        if (pCircle && pCircle->IsTrigger())
+            return pCircle->Radius();
+    }
+    return 0;
 }
 
 int32_t CEntityUnit::GetMaxHP() const

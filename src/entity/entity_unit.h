@@ -48,6 +48,8 @@ protected:
     using CSavedLevel::CSavedLevel;
     bool OnCreate(const sEntityBaseBuild& build) override;
     int32_t GetMaxHP() const;
+    // Of the circle in which blows reach who stands on this object.
+    static float GetHitRadius(const engine::Object& object);
 
     engine::Ref<engine::Object> m_pGameObj;
 };

@@ -2,7 +2,6 @@
 
 #include "data/save_records.h"
 #include "data/table.h"
-#include "engine/physics/collider.h"
 #include "entity/game_world.h"
 
 static const CWorldBuildStep s_step(eWorldBuild::Monster, [](CGameWorld& world) {
@@ -146,14 +145,7 @@ void CMonster::DropFigure()
 float CMonster::GetColliderRadius() const
 {
     const IMonsterRoot* pRoot = GetMonsterRoot();
-    if (!pRoot || !pRoot->CanReceiveDamageWithCurState())
-        return 0;
-    for (const auto& pComponent : m_pRootObject->Components()) {
-        const auto* pCircle = dynamic_cast<const engine::shape::Circle*>(pComponent.get());
-        if (pCircle && pCircle->IsTrigger())
-            return pCircle->Radius();
-    }
-    return 0;
+    return pRoot && pRoot->CanReceiveDamageWithCurState() ? GetHitRadius(*m_pRootObject) : 0;
 }
 
 // --- Saving

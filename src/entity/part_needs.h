@@ -76,6 +76,7 @@ protected:
 
 struct ITeamPart {
     static constexpr int32_t SLOT = DirectorPart_TeamPart;
+    static constexpr int32_t TEAM_SIZE = 3;
     virtual uint64_t GetTeamCharacter(int32_t nPlace) const = 0; // 0: nobody is there
     virtual uint64_t GetCurrentCharacter() const = 0;
     virtual void SetCurrentCharacter(uint64_t uCharacterUID) = 0;

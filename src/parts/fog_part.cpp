@@ -41,6 +41,17 @@ float CFogPart::GetGridVisibility(glm::ivec2 v2Grid) const
     return IsInArrayRange(v2Grid) ? float(m_arrayGrid[Index(v2Grid)]) / 255 : 0;
 }
 
+// Between the middles of the cells it goes over from one to the next.
+float CFogPart::GetVisibilityAt(glm::vec2 v2Grid) const
+{
+    const glm::vec2 v2From = glm::floor(v2Grid - 0.5f);
+    const glm::vec2 v2Part = v2Grid - 0.5f - v2From;
+    const auto cell = [&](int x, int y) {
+        return GetGridVisibility(glm::clamp(glm::ivec2(v2From) + glm::ivec2(x, y), glm::ivec2(0), m_v2Size - 1));
+    };
+    return glm::mix(glm::mix(cell(0, 0), cell(1, 0), v2Part.x), glm::mix(cell(0, 1), cell(1, 1), v2Part.x), v2Part.y);
+}
+
 // What lies a little further off clears up more: one sees where a way leads, not one's own feet.
 void CFogPart::OnTargetChangePos(const glm::vec2& v2WorldPos)
 {
@@ -71,7 +82,7 @@ engine::Texture& CFogPart::GetMaskFogTexture()
         for (int x = 0; x < v2Pixels.x; ++x) {
             const engine::Color mask = CUIDefine::sImgProp::smallmapMask;
             const float fAlpha =
-                std::max(mask.a - GetGridVisibility(glm::ivec2(x, y) / FOG_GRID_UNIT_TO_TEXTURE), 0.0f);
+                std::max(mask.a - GetVisibilityAt((glm::vec2(x, y) + 0.5f) / float(FOG_GRID_UNIT_TO_TEXTURE)), 0.0f);
             for (const float fPart : {mask.r * fAlpha, mask.g * fAlpha, mask.b * fAlpha, fAlpha})
                 listPixel.push_back(uint8_t(std::lround(fPart * 255)));
         }

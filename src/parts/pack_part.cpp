@@ -3,6 +3,8 @@
 #include "core/enum_name.h"
 #include "core/event/listen.h"
 #include "core/game_config.h"
+#include "core/text/language_mgr.h"
+#include "core/text/string_format.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -141,6 +143,16 @@ bool CPackPart_Director::Active()
     UpdateGridSize();
     TakeBackOffer();
     return true;
+}
+
+void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)
+{
+    constexpr int32_t TEXT_GOT = 5005;
+    const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
+    if (pConfig && nNum > 0)
+        CClientGlobal::Instance()->GetTipsSystem().ShowCharacterSideTips(
+            eTipsUrgentType::Normal,
+            CStringFormat::Fill(CLanguageMgr::Instance().GetString(TEXT_GOT), pConfig->szStringName, nNum));
 }
 
 void CPackPart_Director::TakeBackOffer()

@@ -51,6 +51,9 @@ public:
                         bool bForce = false);
     int32_t RemoveMateriel(ePackType ePack, int32_t nModelID, int32_t nNum);
 
+    // Shows beside the player's character what was found or given.
+    static void TellGot(int32_t nModelID, int32_t nNum);
+
     // What lies on offer to a trader is the player's until the trade is made: it goes back to what is at hand.
     void TakeBackOffer();
 

@@ -196,7 +196,27 @@ bool CTaskPart::Active()
             pTask->OnLogin();
         }
     }
+    m_goOn = On<eMSG::Game_Character_Enter_Scene>(*this, &CTaskPart::GoOn);
     return true;
+}
+
+// A save may have been made while somebody talked about the end of one task or the beginning of the next. The talk comes again:
+// nobody else would hand out the task, or take it back.
+void CTaskPart::GoOn()
+{
+    m_goOn.End();
+    for (const int32_t nTaskID : std::vector(m_listAccept)) {
+        CTask* pTask = GetTask(nTaskID);
+        if (pTask && pTask->GetConfig().bTriggerNext && !pTask->GetTriggerList().empty())
+            pTask->ReqFinishTask();
+    }
+    for (const int32_t nTaskID : std::vector(m_listFinish)) {
+        const CTask* pTask = GetTask(nTaskID);
+        for (const int32_t nNextTask : pTask ? pTask->GetConfig().listNextTask : std::vector<int32_t>()) {
+            if (const CTask* pNext = GetTask(nNextTask); pNext && pNext->GetConfig().eType != sTaskConfig::eTaskType::Loop)
+                AcceptTask(nNextTask);
+        }
+    }
 }
 
 CTask* CTaskPart::GetTask(int32_t nTaskID) const

@@ -84,6 +84,7 @@ private:
     friend class CTask;
     friend class CTaskTrigger;
 
+    void GoOn();
     void RecordAccept(int32_t nTaskID);
     void RecordFinish(const CTask& task);
     bool HaveTaskTracking() const;
@@ -95,4 +96,5 @@ private:
     std::vector<int32_t> m_listFinish;
     std::map<int32_t, int32_t> m_dicTriggerData; // what the goals have counted, by their rows
     std::vector<int32_t> m_listTracing;          // groups, not tasks
+    engine::Token m_goOn;
 };

@@ -10,7 +10,6 @@
 class CTeamPart : public CPart<CDirector, DirectorPart_TeamPart>, public ITeamPart {
 public:
     using ITeamPart::SLOT;
-    static constexpr int32_t TEAM_SIZE = 3;
 
     uint64_t GetCurrentCharacter() const override { return m_curCharacter; }
     // Whoever isn't there changes nothing.

@@ -206,7 +206,7 @@ struct CAction_AddMaterielToPack : CActionBase {
         auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
-        pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true);
+        CPackPart_Director::TellGot(nMaterielID, pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true));
         return Ended;
     }
 };

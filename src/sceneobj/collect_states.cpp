@@ -1,5 +1,4 @@
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/drop_config.h"
 #include "data/table.h"
 #include "entity/played.h"
@@ -53,7 +52,7 @@ void CSceneObjState_Collect::Fill(const std::vector<sDropRandomConfig>& listDrop
 // The player takes what there is room for.
 void CSceneObjState_Collect::OnKeep()
 {
-    constexpr int32_t TEXT_GOT = 5005, TEXT_NO_ROOM = 1083;
+    constexpr int32_t TEXT_NO_ROOM = 1083;
     const auto* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pPack)
         return;
@@ -69,15 +68,11 @@ void CSceneObjState_Collect::OnKeep()
         if (nMoved > 0)
             dicMoved.Set(nModelID, nMoved + (pBefore ? *pBefore : 0));
     }
-    CTipsSystem& tips = CClientGlobal::Instance()->GetTipsSystem();
-    const CLanguageMgr& language = CLanguageMgr::Instance();
-    for (const auto& [nModelID, nMoved] : dicMoved) {
-        const std::string& szName = Table<CMaterielConfigLoader>().GetConfig(nModelID)->szStringName;
-        tips.ShowCharacterSideTips(eTipsUrgentType::Normal,
-                                   CStringFormat::Fill(language.GetString(TEXT_GOT), szName, nMoved));
-    }
+    for (const auto& [nModelID, nMoved] : dicMoved)
+        CPackPart_Director::TellGot(nModelID, nMoved);
     if (!container.GetAllMateriel().empty())
-        tips.ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error, language.GetString(TEXT_NO_ROOM));
+        CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
+                                                                CLanguageMgr::Instance().GetString(TEXT_NO_ROOM));
     ExitWhenEmpty();
 }
 

@@ -67,8 +67,7 @@ float VideoCrl::GetSpeed() const
 
 void VideoCrl::End()
 {
-    videoPlayer->Pause();
-    videoPlayer->SetFrame(0);
+    videoPlayer->Pause(); // on its last picture
     offText->SetText("X");
     isDown = true;
 }

@@ -262,7 +262,7 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
     Object& tabs = Make(R"(<template name="tabs"><o at="fill"><Canvas order="5"/><ToggleGroup/>
         <o name="a" at="top-left" size="100 50"><Area/><Toggle on="yes" shownOn="lit"/><o name="lit"/></o>
         <o name="b" at="top-right" size="100 50"><Area/><Toggle shownOn="lit"/><o name="lit"/></o>
-        <o name="c"><Toggle/></o></o></template>)");
+        <o name="c" size="10 10"><Toggle/></o></o></template>)");
     for (const char* name : {"a", "b"})
         tabs.Find(name)->Get<Toggle>()->changed.Add(tabs,
                                                     [name](bool on) { s_heard += fmt::format("{}:{} ", name, on); });
@@ -291,7 +291,7 @@ TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
     }
 
     Object& hidden = Make(R"(<template name="tabs"><o active="no"><ToggleGroup/>
-        <o name="a"><Toggle on="yes"/></o><o name="b"><Toggle/></o></o></template>)");
+        <o name="a" size="10 10"><Toggle on="yes"/></o><o name="b" size="10 10"><Toggle/></o></o></template>)");
     hidden.Find("b")->Get<Toggle>()->SetOn(true);
     EXPECT_FALSE(hidden.Find("a")->Get<Toggle>()->IsOn()) << "also before they were ever shown";
 }

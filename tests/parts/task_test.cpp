@@ -111,6 +111,23 @@ TEST_F(TaskTest, IsSavedAsItStands)
     EXPECT_FALSE(tasks.IsTaskTracking(1));
 }
 
+// The save was made in the middle of a talk: about the end of task 1 and about the beginning of task 3.
+TEST_F(TaskTest, WhatASaveHasCutShortGoesOn)
+{
+    Begin("1,7,1,,11,1,\r\n2,7,1,,,,3+4\r\n3,7,1,2,,,\r\n4,7,3,2,,,\r\n", "11,2,1,500,\r\n");
+    sDBDirector saved;
+    saved.listTaskAccept = {1};
+    saved.listTaskFinish = {2};
+    saved.dicTaskTriggerData = {{11, 1}};
+    m_tasks->OnSetDataFromDB(saved);
+    m_tasks->Active();
+    EXPECT_EQ(Heard(), "");
+    Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
+    EXPECT_EQ(Heard(), "-1 +3 ") << "what can be done again and again is asked for by the player";
+    Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
+    EXPECT_EQ(Heard(), "");
+}
+
 TEST_F(TaskTest, DeedsReachLevels)
 {
     SetRows<CAchieveConfigLoader>("ID,Type,TargetCount,TargetLevel,Param_1", "1,1,10+50,1+2,3\r\n2,1,1,2,\r\n");

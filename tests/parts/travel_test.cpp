@@ -23,8 +23,8 @@ TEST_F(TravelTest, WaysLeadOneWayAndMayBeShut)
     EXPECT_TRUE(map.GetCanThrough(1, 2));
     EXPECT_FALSE(map.IsAreaConnect(1, 3));
     EXPECT_FALSE(map.GetCanThrough(1, 3));
-    EXPECT_TRUE(map.IsAreaConnect(5, 6));
-    EXPECT_FALSE(map.GetCanThrough(5, 6)) << "there, but shut";
+    EXPECT_TRUE(map.IsAreaConnect(3, 6));
+    EXPECT_FALSE(map.GetCanThrough(3, 6)) << "there, but shut";
 }
 
 // A better one gives its own bonuses instead of the old ones, not besides them.

@@ -154,7 +154,7 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     Frames();
     EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_TRUE(CClientGlobal::Instance()) << "the screen isn't covered yet";
-    Seconds(3);
+    Seconds(4);
     EXPECT_TRUE(m_log.Has("the world has ended"));
     EXPECT_FALSE(CClientGlobal::Instance());
     EXPECT_TRUE(LoginScene::IsActive());

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int SAY_SOMETHING = 1001, PROPER_MEAL = 1101, BOAR = 1103;
+constexpr int SAY_SOMETHING = 1001, PROPER_MEAL = 1101, BOAR = 1103, NAMES = 1104;
 constexpr int DORRIT = 250010, STEEPWOOD = 4;
-constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAWING = 9101;
+constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAWING = 9101, ROLL_BOOK = 8103, AMPOULE = 6203;
 
 class PeopleWindowsTest : public PlayedTest {
 protected:
@@ -93,6 +93,31 @@ TEST_F(PeopleWindowsTest, APromiseStaysWithWhoMadeIt)
     Tap("Panel_PromiseList/Promise_2");
     EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2"));
     EXPECT_FALSE(IsSeen("Panel_PromiseList/Promise_1")) << "that one wasn't made";
+}
+
+// Asked twice, it is still one task.
+TEST_F(PeopleWindowsTest, WhatATaskAsksForIsHandedInOnce)
+{
+    GoOut();
+    Accept(NAMES);
+    Tasks().FinishTask(NAMES);
+    Frames(2);
+    Tap("UI_Game_Condition_Com/Bt_Do");
+    Seconds(5);
+    EXPECT_FALSE(Tasks().IsFinishTask(NAMES)) << "there is nothing to hand in";
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Condition_Com);
+
+    Pack().AddMateriel(ePackType::Auto, ROLL_BOOK, 1);
+    Tasks().FinishTask(NAMES);
+    Tasks().FinishTask(NAMES);
+    Frames(2);
+    Tap("UI_Game_Condition_Com/Bt_Do");
+    Seconds(5);
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, ROLL_BOOK), 0);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // what is said about it
+    Frames(2);
+    EXPECT_TRUE(Tasks().IsFinishTask(NAMES));
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, AMPOULE), 2);
 }
 
 TEST_F(PeopleWindowsTest, ABoardIsEmptiedTaskByTask)

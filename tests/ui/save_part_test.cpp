@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "core/platform/account_util.h"
+#include "core/text/string_format.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/preferences.h"
 #include "entity/director.h"
@@ -137,6 +138,32 @@ TEST_F(SavePartTest, BringsTheSaveIntoTheCloud)
     Part().SaveServer(Hear("cloud"));
     EXPECT_EQ(HeardWhen([this] { return Tip() == m_server.Get().errorText; }), "event cloud- ");
     EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
+}
+
+// The punch clock leads to what the cloud has, which says when it takes the next save.
+TEST_F(SavePartTest, TheSaveWindowLeadsIntoTheCloud)
+{
+    const auto openCloud = [this] {
+        ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Save));
+        Seconds(1);
+        Tap("UI_Game_Save/Bt_Upload");
+        HeardWhen([] { return !CUIMgr::GetInstance().IsEscapeBlocked(); });
+    };
+    openCloud();
+    EXPECT_FALSE(IsSeen("UI_Game_SaveServer/Lb_TimeCount"));
+    Seconds(1);
+    Tap("UI_Game_SaveServer/Bt_Save");
+    HeardWhen([this] { return m_server.Get().save.has_value() && !CUIMgr::GetInstance().IsEscapeBlocked(); });
+    EXPECT_FALSE(IsSeen("UI_Game_SaveServer"));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_TipsWnd);
+
+    m_server.Change([](auto& account) { account.coldSeconds = 3; });
+    openCloud();
+    EXPECT_EQ(engine::ShownText(*engine::FindShown("UI_Game_SaveServer/Lb_GameTime")),
+              CStringFormat::Fill(TextOf(5003), 1, "01", fmt::format("{:02}", m_server.Get().saveGameTime / 60 % 60)));
+    EXPECT_TRUE(IsSeen("UI_Game_SaveServer/Lb_TimeCount"));
+    Seconds(3.5f);
+    EXPECT_FALSE(IsSeen("UI_Game_SaveServer/Lb_TimeCount"));
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/entrance.h"
 #include "engine/ui/image.h"
 
 static void Click(const engine::Callback<void()>& onClick)
@@ -161,6 +162,7 @@ namespace {
 
 constexpr float RISE = 50;
 constexpr float RISE_SECONDS = 0.3f;
+constexpr float PANEL_GAP = 0.04f;
 
 // A template may do without the node, or without its tween.
 engine::Tween* TweenOn(engine::Object* pNode)
@@ -204,6 +206,15 @@ void PlayOpenSound()
 }
 
 } // namespace
+
+void CUIBase_FullScreenWnd::ComeIn()
+{
+    float fDelay = 0;
+    for (engine::Object& child : m_pRootNode->Children()) {
+        if (&child != &*m_pRootNode->Children().begin() && child.IsActive() && child.GetRect())
+            child.GetOrAdd<engine::Entrance>().Begin(std::exchange(fDelay, fDelay + PANEL_GAP));
+    }
+}
 
 void CUIBase_FullScreenWndNextFrame::OnShowEnd()
 {

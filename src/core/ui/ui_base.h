@@ -173,12 +173,18 @@ private:
 class CUIBase_FullScreenWnd : public CUIBase {
 public:
     bool CoversWorld() const override { return true; }
+
+protected:
+    void OnShowEnd() override { ComeIn(); }
+    // Its ground is there at once; all that lies on it comes in, one after the other.
+    void ComeIn();
 };
 
 // Fills the screen, two frames after it was shown: for windows that have much to lay out.
 class CUIBase_FullScreenWndNextFrame : public CUIBase_FullScreenWnd {
 protected:
     void OnShowEnd() override;
+    void OnComeIn() override { ComeIn(); }
 };
 
 // Rolls open one frame after it was shown. Its template has the nodes "BG_Mask" and "Widget_OpenEffect".

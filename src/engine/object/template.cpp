@@ -50,8 +50,13 @@ std::optional<Rect::Start> ReadRect(const Element& element, Faults& faults)
     if (!at && !element.Attribute("size"))
         return std::nullopt;
     const std::string_view word = at ? std::string_view(*at) : "center";
-    const auto anchor =
+    const auto* anchor =
         std::find_if(std::begin(ANCHORS), std::end(ANCHORS), [&](const Anchor& one) { return one.word == word; });
+    Anchor point;
+    if (ReadValue(word, point.min)) { // parts of the width and the height
+        point.max = point.min;
+        anchor = &point;
+    }
     if (anchor == std::end(ANCHORS)) {
         std::string known;
         for (const Anchor& one : ANCHORS)

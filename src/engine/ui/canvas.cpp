@@ -192,11 +192,12 @@ void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view)
         const Color color = own.WithAlpha(own.a * how.alpha);
         if (color.a <= 0)
             continue;
+        const Matrix seen = view * how.moved;
         if (how.clip == Showing().clip)
             batch.SetClip(std::nullopt);
         else
-            batch.SetClip(Box{view.Point(how.clip.min), view.Point(how.clip.max)});
-        graphic->Guard("Draw", [&] { graphic->Draw(batch, view * graphic->GetObject().WorldMatrix(), color); });
+            batch.SetClip(Box{seen.Point(how.clip.min), seen.Point(how.clip.max)});
+        graphic->Guard("Draw", [&] { graphic->Draw(batch, seen * graphic->GetObject().WorldMatrix(), color); });
     }
     batch.SetClip(std::nullopt);
 }

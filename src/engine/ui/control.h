@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/color.h"
+#include "engine/ui/part.h"
 #include "engine/ui/pointers.h"
 
 namespace engine {
@@ -8,7 +9,7 @@ namespace engine {
 class Graphic;
 
 // Whatever can be pressed: it looks pressed while it is, and faded while it can't be.
-class Control : public Component {
+class Control : public InterfacePart {
 public:
     // Whether it reacts. The component itself may stay enabled.
     void SetInteractable(bool interactable);

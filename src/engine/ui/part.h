@@ -16,7 +16,15 @@ struct Showing {
     int order = 0;
     float alpha = 1;
     bool takesHits = true;
+    Matrix moved; // for the eye alone: pointers hit a thing where it stands
     Box clip{glm::vec2(-std::numeric_limits<float>::infinity()), glm::vec2(std::numeric_limits<float>::infinity())};
+
+    // Larger or smaller round the middle of this object.
+    void Scale(float scale, const Object& object)
+    {
+        const glm::vec2 middle = object.WorldMatrix().Point((object.GetRect()->Min() + object.GetRect()->Max()) * 0.5f);
+        moved = moved * Matrix{{scale, 0}, {0, scale}, middle * (1 - scale)};
+    }
 };
 
 // One thing that is drawn, and hit.

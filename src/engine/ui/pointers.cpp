@@ -95,10 +95,9 @@ void Pointers::HandleInput()
 
 void Pointers::TurnWheel(const input::WheelInput& input)
 {
-    constexpr float NOTCH = 90; // units
     const Object* top = TopmostAt(input.position);
     if (auto* view = top ? top->GetAbove<ScrollView>() : nullptr)
-        view->Scroll({0, -input.notches * NOTCH});
+        view->OnWheel(input.position, input.notches);
 }
 
 Pointers::Pointer& Pointers::PointerOf(int id)

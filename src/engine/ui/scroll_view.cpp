@@ -61,6 +61,13 @@ void ScrollView::Scroll(glm::vec2 units)
     MoveContent(Overhang());
 }
 
+void ScrollView::ScrollTo(const Object& target)
+{
+    const Rect& view = *GetObject().GetRect();
+    const Matrix toView = GetObject().WorldMatrix().Inverse();
+    Scroll((view.Min() + view.Max()) / 2.0f - toView.Point(target.Position()));
+}
+
 glm::vec2 ScrollView::Overhang() const
 {
     if (!m_content || !m_content->GetRect())
@@ -77,6 +84,12 @@ void ScrollView::MoveContent(glm::vec2 units)
         return;
     m_content->SetLocalPosition(m_content->LocalPosition() + allowed);
     scrolled();
+}
+
+void ScrollView::OnWheel(glm::vec2, float notches)
+{
+    constexpr float NOTCH = 90; // units
+    Scroll({0, -notches * NOTCH});
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event)

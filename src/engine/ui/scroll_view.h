@@ -18,12 +18,16 @@ public:
     void ScrollToTop() { SetPosition({0, 1}); }
     // By so many units, and no further than there is something.
     void Scroll(glm::vec2 units);
+    // Until that object is in the middle, or as near to it as the content lets it.
+    void ScrollTo(const Object& target);
     void StopMoving() { m_speed = {0, 0}; }
     Object* Content() const { return m_content.Get(); }
     void SetContent(Object* content) { m_content = content; }
 
     Event<> scrolled;
 
+    // The wheel, turned away from oneself by so many notches, over this pixel.
+    virtual void OnWheel(glm::vec2 pixel, float notches);
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

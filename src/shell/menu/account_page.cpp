@@ -75,7 +75,9 @@ void CUIOperate_Setting_Account::UpdateView()
     const std::string szName = CPlatformUtil::GetAccountName();
     Nodes::Show(pPanel, "zhanghao", !szName.empty());
     Nodes::SetText(pPanel, "Lb_CurrentAccount", szName);
-    Nodes::SetText(pPanel, "Lb_LoginType", GetText(IsGuest() ? Guest : Bound));
+    const bool bHasAccount = CAccountUtil::user_id() != 0; // not without servers
+    Nodes::SetText(pPanel, "Lb_LoginType", GetText(IsGuest() || !bHasAccount ? Guest : Bound));
+    Nodes::Show(pPanel, "Panel_UserID", bHasAccount);
     Nodes::SetText(pPanel, "Lb_UserID", std::to_string(CAccountUtil::user_id()));
     Nodes::SetText(pPanel, "Lb_GameVersion", CPlatformUtil::GetVerisionName());
     Nodes::Show(pPanel, "Bt_Logout", CPlatformUtil::CanShowLogout());

@@ -5,12 +5,15 @@
 #include "engine/ui/input_field.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "parts/equipment_part.h"
+#include "parts/pack_part.h"
 
 // What ./drive can do besides what the engine knows:
 //
 //   window NAME            opens a window, by its name in core/ui/ui_define.h
 //   stand X Y              puts the player there
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
+//   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
@@ -35,6 +38,22 @@ void Order(std::istream& rest)
         pInput->SetContent(rest >> value ? value : "");
     pButton->Get<engine::Button>()->clicked();
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
+}
+
+void Arm(std::istream& rest)
+{
+    int item = 0;
+    int ammo = 0;
+    rest >> item >> ammo;
+    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+    auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
+    if (!pEquipment || uUID == 0)
+        throw std::runtime_error("it isn't in the pack");
+    pEquipment->GetShortcutNode(1)->Add(uUID);
+    if (ammo != 0)
+        pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
+    pEquipment->SetCurrentShortcut(1);
 }
 
 void EnterArena(std::istream& rest)
@@ -66,6 +85,7 @@ void EnterArena(std::istream& rest)
         pCharacter->SetPlayerPos(place, true);
     });
     engine::Script::Teach("gm", Order);
+    engine::Script::Teach("arm", Arm);
     engine::Script::Teach("arena", EnterArena);
     return true;
 }();

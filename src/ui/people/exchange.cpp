@@ -3,6 +3,7 @@
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
 #include "engine/tween/tween_to.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 #include "entity/npc.h"
 #include "entity/played.h"
@@ -124,6 +125,7 @@ bool CUI_Game_Exchange::OnShowPre(const sExchangeData&)
     const CNPC* pNPC = GetNPC();
     if (!pNPC || !GetDirectorPack())
         return false;
+    engine::RebuildLayout(*m_pRootNode); // grids fill the room that they have
     SetIcon(*m_pRootNode, "Img_Head", Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID())->szIcon_HeadBody);
     auto* pTalk = GetNode<CUIPanelTalk>("Panel_Talk");
     pTalk->Hide();

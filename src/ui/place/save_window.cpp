@@ -1,5 +1,7 @@
-#include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
+#include "core/event/listen.h"
+#include "core/platform/account_util.h"
+#include "core/platform/platform_util.h"
+#include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
@@ -8,18 +10,32 @@
 #include "parts/clock_part.h"
 #include "persistence/db_server.h"
 #include "ui/common/save_part.h"
+#include "ui/item/item_view.h"
 
 #include <fmt/chrono.h>
 
 namespace {
 
+enum eText : int32_t { CloudSave = 1943, GuestTitle = 1954, GuestText = 1955, GameTime = 5003, AgainIn = 5030 };
+
+std::string GetGameTimeText(int32_t nSecond)
+{
+    return GetText(GameTime, nSecond / CGameTime::DAY, fmt::format("{:02}", nSecond % CGameTime::DAY / CGameTime::HOUR),
+                   fmt::format("{:02}", nSecond % CGameTime::HOUR / CGameTime::MINUTE));
+}
+
+std::string GetFileTimeText(std::time_t nTime)
+{
+    return fmt::format("{:%Y-%m-%d %H:%M}", fmt::localtime(nTime));
+}
+
 // The save point's: it shows when the world was saved last, and saves it.
 class CUI_Game_Save : public CUIBase_SecondWnd {
-    static constexpr int32_t TEXT_GAME_TIME = 5003;
 
     bool OnLoadWidget() override
     {
         OnClick("Bt_Client", &CUI_Game_Save::OnClickSaveClient);
+        OnClick("Bt_Upload", &CUI_Game_Save::OnClickSaveServer);
         GetNode<engine::Toggle>("Toggle_AutoSave")->changed.Add(*this, [](bool bIsOn) {
             CDBServer::Instance().SetSaveDBEnable(bIsOn);
         });
@@ -34,21 +50,17 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     void UpdateView(bool bIsSaving)
     {
         GetNode<engine::Button>("Bt_Client")->SetInteractable(!bIsSaving);
+        GetNode<engine::Button>("Bt_Upload")->SetInteractable(!bIsSaving);
+        GetNode("Bt_Upload")->SetActive(!CAccountUtil::GetServerIP_DB().empty());
         GetNode("Panel_Have")->SetActive(!bIsSaving);
         GetNode("Panel_Block")->SetActive(bIsSaving);
         if (bIsSaving)
             return;
         CDBServer& server = CDBServer::Instance();
-        const int32_t nTime = server.GetGameTimeFromDB().value_or(0);
-        const std::string szGameTime =
-            CStringFormat::Fill(CLanguageMgr::Instance().GetString(TEXT_GAME_TIME), nTime / CGameTime::DAY,
-                                fmt::format("{:02}", nTime % CGameTime::DAY / CGameTime::HOUR),
-                                fmt::format("{:02}", nTime % CGameTime::HOUR / CGameTime::MINUTE));
         const bool bExists = server.IsDBExist(CDBServer::szDBName_GameWorld);
         const std::time_t nWritten = bExists ? std::chrono::system_clock::to_time_t(server.GetRealTimeWithDB()) : 0;
-        GetNode<engine::Text>("Lb_GameTime")->SetText(szGameTime);
-        GetNode<engine::Text>("Lb_FileTime")
-            ->SetText(bExists ? fmt::format("{:%Y-%m-%d %H:%M}", fmt::localtime(nWritten)) : "");
+        GetNode<engine::Text>("Lb_GameTime")->SetText(GetGameTimeText(server.GetGameTimeFromDB().value_or(0)));
+        GetNode<engine::Text>("Lb_FileTime")->SetText(bExists ? GetFileTimeText(nWritten) : "");
     }
     void OnClickSaveClient()
     {
@@ -58,7 +70,97 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
         UpdateView(true);
         pSave->SaveClient({*this, [this](bool) { UpdateView(false); }});
     }
+    // A guest's save belongs to a device, not to somebody.
+    void OnClickSaveServer()
+    {
+        if (CAccountUtil::GetLoginType() == "Guest") {
+            CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
+                eTipsUrgentType::Error, GetText(GuestTitle), GetText(GuestText), {*this, &CUI_Game_Save::BindAccount});
+            return;
+        }
+        Hide();
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SaveServer);
+    }
+    void BindAccount()
+    {
+        if (CPlatformUtil::IsChannel_Pavrin())
+            CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_BindAccountType);
+        else
+            CPlatformUtil::RequestBindAccount();
+    }
 };
 const CWndMaker<CUI_Game_Save> s_maker(CUIDefine::UI_Game_Save, "UI_Game_Save");
+
+// What the account has in the cloud, and how soon it takes the next save.
+class CUI_Game_SaveServer : public CUIBase_SecondWnd {
+    using Answer = Server::sNetwork_RequestCloudDBInfo_Res;
+
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Save", &CUI_Game_SaveServer::OnClickSave);
+        return true;
+    }
+    void OnShowEnd() override
+    {
+        CUIBase_SecondWnd::OnShowEnd();
+        ShowSave({});
+        m_request.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestCloudDBInfo,
+                       Server::CNetUtil::Pack(Server::sNetwork_RequestCloudDBInfo_Req{{CAccountUtil::user_id()}}),
+                       {*this, &CUI_Game_SaveServer::OnRequestCloudDBInfoSucc},
+                       {*this, [this](std::optional<uint32_t>, const std::string& szMsg) { Fail(szMsg); }});
+    }
+    void OnHideEnd() override { m_cooling.End(); }
+
+    void OnRequestCloudDBInfoSucc(const Server::Bytes& answer)
+    {
+        const auto message = Server::CNetUtil::Unpack<Answer>(answer);
+        if (!message || !message->trailing.empty())
+            return Fail("");
+        ShowSave(message->record);
+    }
+    void Fail(const std::string& szMsg)
+    {
+        Hide();
+        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, GetText(CloudSave), szMsg);
+    }
+
+    void ShowSave(const Answer& save)
+    {
+        GetNode<engine::Text>("Lb_GameTime")->SetText(GetGameTimeText(int32_t(save.nGameTime)));
+        GetNode<engine::Text>("Lb_FileTime")
+            ->SetText(save.bExist ? GetFileTimeText(Server::CNetWorkDefine::timeStart + save.nFileTimeSpamp) : "");
+        m_nColdTimeCount = save.bExist ? save.nColdTimeSecond : 0;
+        UpdateViewByTimeCount();
+        if (m_nColdTimeCount > 0)
+            m_cooling = Every(1, *this, &CUI_Game_SaveServer::OnTimer);
+    }
+    void OnTimer()
+    {
+        --m_nColdTimeCount;
+        UpdateViewByTimeCount();
+    }
+    void UpdateViewByTimeCount()
+    {
+        const bool bIsCooling = m_nColdTimeCount > 0;
+        GetNode<engine::Button>("Bt_Save")->SetInteractable(!bIsCooling);
+        GetNode("Lb_TimeCount")->SetActive(bIsCooling);
+        GetNode<engine::Text>("Lb_TimeCount")
+            ->SetText(GetText(AgainIn, fmt::format("{:02}:{:02}:{:02}", m_nColdTimeCount / 3600,
+                                                   m_nColdTimeCount / 60 % 60, m_nColdTimeCount % 60)));
+        if (!bIsCooling)
+            m_cooling.End();
+    }
+
+    void OnClickSave()
+    {
+        if (auto* pSave = Played::DirectorPart<CSavePart>())
+            pSave->SaveServer({*this, [this](bool) { Hide(); }});
+    }
+
+    CMaskedRequest m_request;
+    engine::Token m_cooling;
+    uint32_t m_nColdTimeCount = 0; // seconds
+};
+const CWndMaker<CUI_Game_SaveServer> s_serverMaker(CUIDefine::UI_Game_SaveServer, "UI_Game_SaveServer");
 
 } // namespace

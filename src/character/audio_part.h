@@ -1,0 +1,34 @@
+#pragma once
+
+#include "character/audio_component.h"
+#include "core/event/listen.h"
+#include "entity/character.h"
+#include "entity/part_needs.h"
+
+// What is heard of the character in the player's hands: its blows, by the weapon that it holds, and the music of its fights.
+class CAudioPart : public CPart<CCharacter, CharacterPart_Audiopart>, public IOnScreenPart {
+public:
+    enum class eWeaponAudio { Miss = 0, Normal = 1, Weak = 2 };
+
+    // None while the character isn't seen.
+    CAudioComponent_Character* GetAudioComponent();
+    // Bare hands have none of their own, and sound like the figure.
+    void PlayWeaponAudio(eWeaponAudio eType);
+
+    void FightMusic_FadeIn();
+    void FightMusic_FadeOut();
+
+    void OnActiveAsCurrentCharacter() override;
+    void OnShutdownAsCurrentCharacter() override;
+
+protected:
+    void OnRelease() override { OnShutdownAsCurrentCharacter(); }
+
+private:
+    void CreateFightMusic();
+    engine::Object* GetPlayer() const;
+
+    engine::Ref<CAudioComponent_Character> m_pAudioComponent;
+    engine::Ref<engine::AudioSource> m_pFightMusicComponent; // none while another character is played
+    engine::Token m_enterScene;
+};

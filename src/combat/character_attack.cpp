@@ -1,0 +1,147 @@
+// What a character does to others: the second half of CFightPart_Character.
+#include "combat/fight_part_character.h"
+#include "combat/fight_unit.h"
+#include "combat/fly_obj.h"
+#include "combat/life_part.h"
+#include "combat/place_obj.h"
+#include "core/game_config.h"
+#include "core/space/geometry.h"
+#include "engine/app/random.h"
+
+#include <glm/trigonometric.hpp>
+
+void CFightPart_Character::ExAttack(const sAttackChargeData& data)
+{
+    auto* pEquipment = Owner().GetPart<IEquipmentPart>();
+    const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
+    if (!pInHand)
+        return;
+    const sMaterielConfig& weapon = pInHand->GetConfig();
+    if (weapon.eOperate == sMaterielConfig::eOperateMode::AttackNear)
+        ExAttack_Near(weapon, data);
+    else
+        ExAttack_Far(weapon, data);
+    if (auto* pLife = Owner().GetPart<CLifePart>())
+        pLife->ReduceCurEnergy(pLife->GetEnergyReduceValue());
+    pEquipment->UseAmmoInHand();
+    Fire<eMSG::Game_Character_EquipmentChange>();
+}
+
+// What struck nobody doesn't wear, unless it shoots.
+void CFightPart_Character::OnAttackEnd()
+{
+    auto* pEquipment = Owner().GetPart<IEquipmentPart>();
+    const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
+    const bool bHasStruck = std::exchange(m_bHasStruck, false);
+    if (pInHand && (bHasStruck || pInHand->GetConfig().eOperate != sMaterielConfig::eOperateMode::AttackNear))
+        pEquipment->UseInHand();
+    Fire<eMSG::Game_Character_EquipmentChange>();
+}
+
+CFightPart_Character::sBlow CFightPart_Character::Charge(float fPercent) const
+{
+    const int32_t nMin = Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Min);
+    const int32_t nMax = Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Max);
+    return {nMin + int32_t(fPercent * float(nMax - nMin)), nMin == nMax || fPercent >= DGameConfig::fFightCritPercent};
+}
+
+glm::vec2 CFightPart_Character::GetFacing() const
+{
+    const float fAngle = glm::radians(Character().GetPlayerDirection());
+    return {std::cos(fAngle), std::sin(fAngle)};
+}
+
+float CFightPart_Character::GetReach() const
+{
+    return CUnitUtil::TranslateToWorld(
+        float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange)));
+}
+
+void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data)
+{
+    const glm::vec2 v2Pos = Character().GetPlayerPos();
+    const sBlow blow = Charge(data.fChargePercent);
+    CFightUnit strike{v2Pos,
+                      {.uAttackerUID = Owner().GetUID(),
+                       .nAttackValue = blow.nPower,
+                       .nAttackValueType = weapon.nAttackValueType,
+                       .nSunderArmor = weapon.nSunderArmor,
+                       .bIsCrit = blow.bIsCrit},
+                      sFightUnitShape_Sector{v2Pos, v2Pos + GetFacing() * GetReach(), data.fCurAngle}};
+    using enum CAudioPart::eWeaponAudio;
+    CAudioPart::eWeaponAudio eSound = Miss;
+    for (const engine::Ref<CEntityUnit>& pTarget : strike.SearchTargetInArea()) {
+        if (!pTarget)
+            continue;
+        m_bHasStruck = true;
+        if (eSound != Weak)
+            eSound = IsWeakAgainst(strike.GetFightData(), *pTarget) ? Weak : Normal;
+        strike.SetBuffs(RollBuffs(weapon.dicAttackBuff));
+        strike.ExAttack({pTarget});
+    }
+    ShakeCamera(data.fChargePercent < 1 ? weapon.eStrength_NotFull : weapon.eStrength_Full);
+    if (CAudioPart* pAudio = GetAudio())
+        pAudio->PlayWeaponAudio(eSound);
+}
+
+// Some shots spread by chance, others as a fan that begins a step to the left.
+void CFightPart_Character::ExAttack_Far(const sMaterielConfig& weapon, const sAttackChargeData& data)
+{
+    const CMateriel* pAmmo = Owner().GetPart<IEquipmentPart>()->GetAmmoInHand();
+    if (!pAmmo)
+        return;
+    const sMaterielConfig& ammo = pAmmo->GetConfig();
+    const sBlow blow = Charge(data.fChargePercent);
+    const float fStep = data.fCurAngle / float(std::max(weapon.nAmmoNum - 1, 1));
+    for (int32_t i = 0; i < weapon.nAmmoNum; ++i) {
+        float fAngle = 0;
+        if (weapon.eAmmoAngle == sMaterielConfig::eAmmoAngleType::RamdomAngle)
+            fAngle = engine::Random(-data.fCurAngle / 2, data.fCurAngle / 2);
+        else if (weapon.nAmmoNum > 1)
+            fAngle = fStep * float(i - 1);
+        const glm::vec2 v2Dir = CVectorUtil::RotationMatrix(GetFacing(), fAngle);
+        sFightData fightData{.uAttackerUID = Owner().GetUID(),
+                             .nAttackValue = blow.nPower,
+                             .nAttackValueType = ammo.nAttackValueType,
+                             .nSunderArmor = ammo.nSunderArmor,
+                             .v2AttackDir = v2Dir,
+                             .listBuff = RollBuffs(ammo.dicAttackBuff),
+                             .bIsCrit = blow.bIsCrit};
+        std::ranges::copy(RollBuffs(weapon.dicAttackBuff), std::back_inserter(fightData.listBuff));
+        CFlyObj::Launch<CFlyObj_Ammo>(ammo.szTemplateName, {{Character().GetPlayerPos(), v2Dir, GetReach(),
+                                                             CUnitUtil::TranslateToWorld(float(ammo.nFlySpeed))},
+                                                            fightData});
+    }
+    ShakeCamera(data.fChargePercent < 1 ? eFightStrength::Normal : eFightStrength::Heavy);
+    if (CAudioPart* pAudio = GetAudio())
+        pAudio->PlayWeaponAudio(CAudioPart::eWeaponAudio::Normal);
+}
+
+// --- Things that act by themselves
+
+bool CFightPart_Character::Place(const sMaterielConfig& config)
+{
+    engine::Object* pObject = CFlyObj::Make(config.szTemplateName);
+    if (!pObject)
+        return false;
+    pObject->SetPosition(Character().GetPlayerPos());
+    CPlaceObjBase* pPlaced = CPlaceObjBase::Create(*pObject, {&Owner(), &config});
+    if (pPlaced)
+        pPlaced->Active();
+    else
+        pObject->Destroy();
+    return pPlaced;
+}
+
+// It lies a little before the mark.
+bool CFightPart_Character::Throw(const sMaterielConfig& config, glm::vec2 v2Target)
+{
+    constexpr float GAP = 0.05f;
+    const glm::vec2 v2Way = v2Target - Character().GetPlayerPos();
+    const auto* pThrown = CFlyObj::Launch<CFlyObj_PlaceObj>(
+        config.szTemplateName,
+        {{Character().GetPlayerPos(), engine::Normalized(v2Way), std::max(0.0f, glm::length(v2Way) - GAP),
+          CUnitUtil::TranslateToWorld(float(config.nFlySpeed))},
+         {&Owner(), &config}});
+    return pThrown && !pThrown->IsGone();
+}

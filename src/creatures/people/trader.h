@@ -1,0 +1,169 @@
+#pragma once
+
+#include "ai/attack_sector_front.h"
+#include "ai/dead_state.h"
+#include "ai/partrol_state.h"
+#include "ai/seek_state.h"
+#include "ai/warning_state.h"
+#include "creatures/hp_transition.h"
+#include "creatures/people/npc_root.h"
+
+// What traders, villagers and those at work have in common: they walk about, come up to the player and greet, warn who hits
+// them, fight who hurts them in earnest, and go home when the player leaves.
+
+class CMonsterState_Partrol_Bussinessman : public CMonsterState_Partrol_TargetDistLOS {
+protected:
+    void OnActive() override;
+    void OnDestinationReached(bool bArrived) override;
+    // Only the player, whoever of the team it is.
+    void SeekTarget() override;
+
+private:
+    void PlayIdleAnimation();
+};
+
+// Comes near, greets, and faces the player from then on.
+class CMonsterState_Talk_Bussinessman : public CMonsterState_Movement {
+protected:
+    void OnActive() override;
+    void OnDestinationReached(bool bArrived) override;
+
+private:
+    void StartTalking();
+    void Face();
+};
+
+class CMonsterState_Warning_Bussinessman : public CMonsterState_Movement {
+protected:
+    void OnActive() override;
+};
+
+// At a walk, and still knowing whom he talked to.
+class CMonsterState_QuitFightWalk_Bussinessman : public CMonsterState_QuitFight {
+protected:
+    void OnActive() override;
+    void OnDestinationReached(bool bArrived) override;
+};
+
+// Near enough to the player, who is welcome or not.
+template <bool bIsWelcome>
+class CTransition_NearPlayer : public CTransition_HP<CTransition_RealTime_DistToTarget, bIsWelcome> {
+    using Base = CTransition_HP<CTransition_RealTime_DistToTarget, bIsWelcome>;
+
+public:
+    CTransition_NearPlayer(float fSubTime, float fDist, int32_t nHPPercent)
+        : Base(nHPPercent, fSubTime, fDist, eCompareType::LessOrEqual)
+    {}
+
+protected:
+    bool CheckAchieve(const BaseCore::CEventData* pData) override;
+};
+struct CTransition_Bussinessman_Partrol_Talk : CTransition_NearPlayer<true> {
+    using CTransition_NearPlayer::CTransition_NearPlayer;
+};
+struct CTransition_Bussinessman_Partrol_Seek : CTransition_NearPlayer<false> {
+    using CTransition_NearPlayer::CTransition_NearPlayer;
+};
+
+// A blow that he can still laugh about, or not.
+struct CTransition_Bussinessman_Talk_Warning : CTransition_HP<CTransition_Event_Hurt, true> {
+    using CTransition_HP::CTransition_HP;
+};
+struct CTransition_Bussinessman_EnterSeek_OnHit : CTransition_HP<CTransition_Event_Hurt, false> {
+    using CTransition_HP::CTransition_HP;
+};
+
+// Says when it is time for a word again: every so many times.
+class CHeadTalkGap {
+public:
+    CHeadTalkGap(int32_t nGap, int32_t nFirst) : m_nTalkGap(nGap), m_nTalkTimeCount(nGap - nFirst) {}
+    bool IsTime() { return ++m_nTalkTimeCount % m_nTalkGap == 0; }
+
+private:
+    const int32_t m_nTalkGap;
+    int32_t m_nTalkTimeCount;
+};
+
+// Those who talk while they fight: at the first attack and at every third after it. Between attacks they keep their fists up.
+template <class Attack>
+class CTalkingAttack : public Attack {
+protected:
+    void EnterAttackState() override
+    {
+        Attack::EnterAttackState();
+        if (m_talk.IsTime() && this->m_pOwner->GetMonster())
+            this->m_pOwner->Say(this->m_pOwner->GetMonster()->GetConfig().listTalk_Attack, 2);
+    }
+    void WaitForExitState() override
+    {
+        this->m_pOwner->PlayAnim(eMonsterAnimationState::IdleFight);
+        Attack::WaitForExitState();
+    }
+
+private:
+    CHeadTalkGap m_talk{3, 1};
+};
+struct CMonsterState_AttackSectorFront_Businessman : CTalkingAttack<CMonsterState_AttackSectorFront> {};
+
+// The machine of them all. Those of a village come to each other's help.
+template <class AttackState, bool bGroup>
+class CTraderRoot : public CNPCRoot {
+public:
+    enum eMonsterFSMState { Partrol, Talk, Warning, Seek, Attack, QuitFight_Walk, QuitFight_Run, Dead };
+
+    // Nobody trades in a fight, or beside a dead friend.
+    bool CanOperateTalk() const override
+    {
+        const CMonsterStateBase* pState = GetCurState();
+        const int32_t nState = pState ? pState->GetStateID() : int32_t(Dead);
+        return (nState <= Warning || nState == QuitFight_Walk) && CNPCRoot::CanOperateTalk() &&
+               (!bGroup || GetFightPart()->IsGroupMemberAllAlive());
+    }
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        const sBehaviorTuning& tuning = GetBehaviorData().Tuning();
+        const float fFindDist = ToWorld(tuning.Dist_FindTarget);
+        const int32_t nHP = tuning.nWarnningHPPercent;
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+
+        auto partrol = machine.AddState<CMonsterState_Partrol_Bussinessman>(Partrol);
+        HelpGroup(partrol);
+        if constexpr (bGroup)
+            partrol.template To<CTransition_GroupAttack_DistToTarget_NotAllAlive>(Seek, 0.4f, fFindDist,
+                                                                                  eCompareType::LessOrEqual);
+        partrol.template To<CTransition_Bussinessman_Partrol_Talk>(Talk, 0.2f, fFindDist, nHP)
+            .template To<CTransition_Bussinessman_Partrol_Seek>(Seek, 0.3f, ToWorld(tuning.Dist_nEnterSeek), nHP)
+            .template To<CTransition_Bussinessman_EnterSeek_OnHit>(Seek, nHP);
+
+        auto talk = machine.AddState<CMonsterState_Talk_Bussinessman>(Talk);
+        talk.template To<CTransition_Bussinessman_Talk_Warning>(Warning, nHP)
+            .template To<CTransition_Bussinessman_EnterSeek_OnHit>(Seek, nHP)
+            .template To<CTransition_RealTime_DistToTarget>(QuitFight_Walk, 0.1f, fFindDist, eCompareType::Greater);
+        HelpGroup(talk);
+
+        auto warning = machine.AddState<CMonsterState_Warning_Bussinessman>(Warning, Talk);
+        warning.template To<CTransition_Bussinessman_EnterSeek_OnHit>(Seek, nHP);
+        HelpGroup(warning);
+
+        machine.AddState<CMonsterState_Seek>(Seek, Attack)
+            .template To<CTransition_RealTime_DistToLastPartrolPos>(
+                QuitFight_Run, 0.2f, ToWorld(tuning.Dist_nEnterQuitFight), eCompareType::Greater);
+        machine.AddState<AttackState>(Attack, Seek);
+
+        auto home = machine.AddState<CMonsterState_QuitFightWalk_Bussinessman>(QuitFight_Walk, Partrol);
+        HelpGroup(home);
+        home.template To<CTransition_NPCMain_Partrol_Talk>(Talk);
+        machine.AddState<CMonsterState_QuitFight>(QuitFight_Run, Partrol);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
+    }
+
+private:
+    template <class Exits>
+    static void HelpGroup(Exits& exits)
+    {
+        if constexpr (bGroup)
+            exits.template To<CTransition_GroupAttack_AllAlive>(Seek);
+    }
+};

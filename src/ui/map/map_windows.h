@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/ui/ui_base.h"
+
+#include <string>
+
+// How the maps show each other, and what they have in common.
+
+// A place and all that lies in it. Without a record it shows where the player is.
+struct sSmallMapData {
+    static constexpr auto WND = CUIDefine::UI_Game_SmallMap;
+    int32_t nDefaultSceneID = 0;
+    bool bShowGoOut = false; // one is about to travel
+};
+
+// What to take along from home. Whoever thinks better of it is back where they came from.
+struct sGoOutPackData {
+    static constexpr auto WND = CUIDefine::UI_Game_GoOutPack;
+    int32_t nSceneID = 0;
+    engine::Callback<void()> onClickCloseCallback;
+};
+
+// The player goes there. The maps close when the screen is dark.
+void GoFromMap(int32_t nSceneID);
+
+// The mark of the task that one follows to a place, a main one before others. Empty when none ends there.
+std::string GetTaskMark(int32_t nSceneID);

@@ -1,0 +1,96 @@
+#include "core/ui/ui_mgr.h"
+#include "engine/ui/text.h"
+#include "entity/entity_system.h"
+#include "ui/item/container.h"
+#include "ui/item/item_view.h"
+#include "ui/item/pick_number.h"
+#include "ui/map/map_windows.h"
+
+namespace {
+
+enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007 };
+
+// Before one leaves home: the store beside the bag. A tap takes one thing, a stack, or asks how many, as the thing says.
+class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWnd> {
+    using ePickType = sMaterielConfig::ePickType;
+
+    bool OnLoadWidget() override
+    {
+        GetNode<CUIContainer>("Panel_Warehouse")->SetNodeCallback({*this, &CUI_Game_GoOutPack::OnClickWarehouseNode});
+        GetNode<CUIContainer>("Panel_Pack")->SetNodeCallback({*this, &CUI_Game_GoOutPack::OnClickPackNode});
+        OnClick("Bt_GoOut", &CUI_Game_GoOutPack::OnClickGoOut);
+        return true;
+    }
+    bool OnShowPre(const sGoOutPackData&) override
+    {
+        if (!GetDirectorPack())
+            return false;
+        TakeBackToWarehouse();
+        UpdateView();
+        return true;
+    }
+
+    // Whoever carried more has left the team.
+    static void TakeBackToWarehouse()
+    {
+        CContainer& bag = GetDirectorPack()->GetBag();
+        for (int32_t nOver = -bag.GetGridLeft(); nOver > 0; --nOver)
+            bag.MoveMateriel(bag.GetAllMateriel().back(), ALL, GetDirectorPack()->GetWarehouse());
+    }
+    void UpdateView()
+    {
+        const CContainer& warehouse = GetDirectorPack()->GetWarehouse();
+        GetNode<CUIContainer>("Panel_Warehouse")->Refresh(NodesOf(warehouse));
+        GetNode("Lb_EmptyTips")->SetActive(warehouse.GetAllMateriel().empty());
+        const CContainer& bag = GetDirectorPack()->GetBag();
+        const int32_t nSize = std::max(bag.GetGridSize(), int32_t(bag.GetAllMateriel().size()));
+        GetNode<CUIContainer>("Panel_Pack")->Refresh(NodesOf(bag), nSize);
+        GetNode<engine::Text>("Lb_Title_Pack")->SetText(GetText(BagTitle, bag.GetAllMateriel().size(), nSize));
+    }
+
+    void OnClickWarehouseNode(uint64_t uUID)
+    {
+        const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+        if (!pMateriel)
+            return;
+        if (pMateriel->GetConfig().eSubType == eConfigClassSubType::RenWu)
+            return ShowErrorTips(GetText(StaysHome));
+        if (GetDirectorPack()->GetBag().GetCanAddNum(pMateriel->GetConfigID()) == 0)
+            return ShowErrorTips(GetText(NoRoom));
+        Take(*pMateriel, pMateriel->GetConfig().nCoverNum, &CPackPart_Director::GetWarehouse,
+             &CPackPart_Director::GetBag);
+    }
+    void OnClickPackNode(uint64_t uUID)
+    {
+        if (const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
+            Take(*pMateriel, ALL, &CPackPart_Director::GetBag, &CPackPart_Director::GetWarehouse);
+    }
+
+    static constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
+    using Side = CContainer& (CPackPart_Director::*)() const;
+
+    void Take(const CMateriel& materiel, int32_t nGroup, Side from, Side to)
+    {
+        const auto move = [this, uUID = materiel.GetUID(), from, to](int32_t nNum) {
+            const CPackPart_Director& pack = *GetDirectorPack();
+            if ((pack.*from)().MoveMateriel(uUID, nNum, (pack.*to)()) == 0)
+                ShowErrorTips(GetText(NoRoom));
+            UpdateView();
+        };
+        const sMaterielConfig& config = materiel.GetConfig();
+        if (config.ePickType_GoOut != ePickType::Window || materiel.GetNum() == 1)
+            return move(config.ePickType_GoOut == ePickType::Group ? nGroup : 1);
+        ShowWnd(sPickNumberData{config.szIcon, config.szStringName, materiel.GetNum(), {*this, move}});
+    }
+
+    void OnClickGoOut() { GoFromMap(m_pCurData->nSceneID); }
+    void OnClickClose() override
+    {
+        const auto onClose = m_pCurData->onClickCloseCallback;
+        Hide();
+        onClose();
+    }
+};
+const CWndMaker<CUI_Game_GoOutPack> s_maker("UI_Game_GoOutPack");
+
+} // namespace

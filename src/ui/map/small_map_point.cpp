@@ -1,0 +1,107 @@
+#include "ui/map/small_map_point.h"
+
+#include "core/audio/audio_util.h"
+#include "core/files/asset_mgr.h"
+#include "core/game_config.h"
+#include "core/space/geometry.h"
+#include "engine/draw/batch.h"
+#include "engine/object/register.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/text.h"
+
+#include <glm/common.hpp>
+
+static const engine::Registered<CUISmallmapAreaImage, engine::Graphic> s_areaImage;
+static const engine::Registered<CUISmallmapPoint> s_point;
+
+static constexpr float UNIT = DGameConfig::nSmallmapMaskUnit;
+static constexpr float TITLE_AWAY = 32; // from the middle of the mark
+static constexpr float MOST_SIZE = 64;
+static constexpr float EDGE = 34; // that a mark keeps from the map's
+
+// --- The ground
+
+void CUISmallmapAreaImage::SetArea(const CSceneData::sCollider& area)
+{
+    m_listPoint = area.arrayPoints;
+    for (glm::vec2& v2Point : m_listPoint)
+        v2Point *= UNIT;
+    m_listTriangle = CTrianglesUtil::Points(m_listPoint);
+    const glm::vec2 v2Min = glm::vec2(area.fX_Min, area.fY_Min) * UNIT;
+    const glm::vec2 v2Size = glm::vec2(area.fX_Max, area.fY_Max) * UNIT - v2Min;
+    engine::Rect& rect = *GetObject().GetRect();
+    rect.SetPivot({v2Size.x > 0 ? -v2Min.x / v2Size.x : 0.5f, v2Size.y > 0 ? -v2Min.y / v2Size.y : 0.5f});
+    rect.SetSize(v2Size);
+}
+
+bool CUISmallmapAreaImage::IsInside(glm::vec2 v2World) const
+{
+    const glm::vec2 v2Point = GetObject().WorldMatrix().Inverse().Point(v2World);
+    for (size_t i = 0; i + 2 < m_listTriangle.size(); i += 3) {
+        const auto corner = [&](size_t n) { return m_listPoint[size_t(m_listTriangle[i + n])]; };
+        if (CMathUtil::IsPointInTriangle(v2Point, corner(0), corner(1), corner(2)))
+            return true;
+    }
+    return false;
+}
+
+void CUISmallmapAreaImage::Draw(engine::Batch& batch, const engine::Matrix& place, engine::Color color)
+{
+    std::vector<engine::Batch::Vertex> listVertex;
+    for (const glm::vec2 v2Point : m_listPoint)
+        listVertex.push_back({.position = v2Point, .uv = {0.5f, 0.5f}});
+    batch.Mesh(engine::Texture::White(), place, listVertex, m_listTriangle, color);
+}
+
+// --- The mark
+
+void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
+{
+    engine::Object& mark = GetObject();
+    mark.GetRect()->SetAnchoredPosition(point.v2Pos * UNIT);
+    engine::Object& title = *mark.Find("Lb_Title");
+    title.Get<engine::Text>()->SetText(point.szTitle);
+    title.GetRect()->SetPivot(0.5f - point.v2TitleSide / 2.0f);
+    title.GetRect()->SetAnchoredPosition(point.v2TitleSide * (point.szIcon.empty() ? 0 : TITLE_AWAY));
+
+    engine::Object& icon = *mark.Find("Img_Icon");
+    icon.SetActive(!point.szIcon.empty());
+    icon.SetLocalRotation(point.fAngle);
+    if (auto* pSprite = point.szIcon.empty() ? nullptr : CAssetMgr::Load<engine::Sprite>(point.szIcon)) {
+        icon.Get<engine::Image>()->SetSprite(pSprite);
+        icon.GetRect()->SetPivot(pSprite->Pivot());
+        icon.GetRect()->SetSize(pSprite->Size() * std::min(1.0f, MOST_SIZE / pSprite->Size().y));
+    }
+
+    engine::Object& area = *mark.Find("Area");
+    area.SetActive(point.pArea);
+    if (point.pArea) {
+        area.Get<CUISmallmapAreaImage>()->SetArea(*point.pArea);
+        area.Get<CUISmallmapAreaImage>()->SetColor(point.pBGColor);
+    }
+    for (engine::Graphic* pGraphic : mark.GetAllBelow<engine::Graphic>())
+        pGraphic->SetTakesHits(bool(point.onClick));
+    m_onClick = point.onClick;
+}
+
+void CUISmallmapPoint::SetMapScale(float fScale, glm::vec2 v2MapSize)
+{
+    engine::Object& mark = *GetObject().Find("Mark");
+    const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
+    mark.SetLocalScale(glm::vec2(1 / fScale));
+    mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, glm::vec2(EDGE / fScale), v2MapSize - EDGE / fScale) - v2Pos);
+}
+
+// Beside a piece of ground lies the map.
+void CUISmallmapPoint::OnPointerClick(const engine::PointerEvent& event)
+{
+    const glm::vec2 v2At = engine::Canvas::RootOf(GetObject())->FromScreen(event.position);
+    const engine::Object& icon = *GetObject().Find("Img_Icon");
+    const bool bOnIcon = icon.IsActive() && icon.GetRect()->Contains(v2At);
+    if (!bOnIcon && !GetObject().Find("Area")->Get<CUISmallmapAreaImage>()->IsInside(v2At))
+        return;
+    CAudioUtil::Instance().PlayClickSound();
+    m_onClick(v2At);
+}

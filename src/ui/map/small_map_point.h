@@ -1,0 +1,46 @@
+#pragma once
+
+#include "data/scene_data.h"
+#include "engine/object/object.h"
+#include "engine/ui/graphic.h"
+
+#include <functional>
+#include <string>
+
+// What the map of a place marks. All of it is told in the place's own units.
+struct sSmallmapPoint {
+    std::string szIcon; // none: only the ground and its name show
+    glm::vec2 v2Pos{0, 0};
+    float fAngle = 0;
+    std::string szTitle;
+    glm::vec2 v2TitleSide{0, -1}; // where the title stands, seen from the mark
+
+    const CSceneData::sCollider* pArea = nullptr; // the ground that it is about
+    engine::Color pBGColor;
+
+    std::function<void(glm::vec2 v2At)> onClick; // with where the note grows out of
+};
+
+// A piece of ground on the map.
+class CUISmallmapAreaImage : public engine::Graphic {
+public:
+    void SetArea(const CSceneData::sCollider& area);
+    bool IsInside(glm::vec2 v2World) const;
+    void Draw(engine::Batch& batch, const engine::Matrix& place, engine::Color color) override;
+
+private:
+    std::vector<glm::vec2> m_listPoint; // corners, in units of the interface
+    std::vector<int32_t> m_listTriangle;
+};
+
+// A mark on the map. It keeps its size at every zoom, and stays on the map; the ground that belongs to it doesn't.
+class CUISmallmapPoint : public engine::Component {
+public:
+    void Refresh(const sSmallmapPoint& point);
+    void SetMapScale(float fScale, glm::vec2 v2MapSize);
+
+    void OnPointerClick(const engine::PointerEvent& event) override;
+
+private:
+    std::function<void(glm::vec2)> m_onClick;
+};

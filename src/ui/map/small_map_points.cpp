@@ -1,0 +1,230 @@
+#include "ui/map/small_map_points.h"
+
+#include "combat/fight_part.h"
+#include "core/ui/ui_img_prop.h"
+#include "core/ui/ui_mgr.h"
+#include "data/event_config.h"
+#include "data/scene_obj_config.h"
+#include "data/table.h"
+#include "data/task_config.h"
+#include "entity/game_world.h"
+#include "entity/npc.h"
+#include "entity/played.h"
+#include "parts/pack_part.h"
+#include "parts/task_part.h"
+#include "sceneobj/event_area.h"
+#include "sceneobj/scene_obj.h"
+#include "ui/item/item_view.h"
+#include "ui/map/small_map_notes.h"
+
+#include <glm/trigonometric.hpp>
+
+namespace {
+
+using ListPoint = std::vector<sSmallmapPoint>;
+
+enum eText : int32_t { WayOut = 1647, ToTheValley = 1648, Board = 1649, BoardDesc = 1650, LeadsTo = 5024 };
+
+// A note of a few words.
+auto Note(std::string szTitle, std::string szContent)
+{
+    return [szTitle, szContent](glm::vec2 v2At) { ShowWnd(sSmallmapEventData{v2At, szTitle, szContent}); };
+}
+
+// Where somebody is, or, as long as nobody is there to see it, where they belong. None for who is nowhere.
+std::optional<glm::vec2> PositionOf(const CEntityWorld& entity)
+{
+    if (const engine::Object* pShown = entity.GetTransform())
+        return pShown->Position();
+    const glm::vec2 v2Pos = entity.GetPositionByConfig();
+    return v2Pos == glm::vec2(0) ? std::nullopt : std::optional(v2Pos);
+}
+
+// --- The place itself
+
+// Walls, as far as nobody has drawn a map of them.
+ListPoint CollectCollider(const CScene& scene)
+{
+    ListPoint listPoint;
+    if (!scene.GetConfig().szSmallMapImage.empty())
+        return listPoint;
+    for (const auto& collider : scene.GetConfig().pSceneData->GetColliderData())
+        listPoint.push_back({.v2Pos = collider.v2Pos, .pArea = &collider, .pBGColor = engine::Rgb(0x3D375A)});
+    return listPoint;
+}
+
+ListPoint CollectGoOut(const CScene& scene)
+{
+    ListPoint listPoint;
+    for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
+        const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(way.nSceneID);
+        const std::string szGoal = pGoal ? pGoal->szStringName : "";
+        const float fAngle = glm::radians(way.fAngle);
+        listPoint.push_back(
+            {.szIcon = way.szIcon,
+             .v2Pos = way.v2Pos,
+             .fAngle = way.fAngle,
+             .szTitle = szGoal,
+             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
+             .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
+    }
+    return listPoint;
+}
+
+ListPoint CollectTaskBoard(const CScene& scene)
+{
+    ListPoint listPoint;
+    for (const auto& board : scene.GetConfig().pSceneData->GetTaskBoardList())
+        listPoint.push_back({.szIcon = "new_ui_xiaoditu_gonggailan.png",
+                             .v2Pos = board.v2Pos,
+                             .onClick = Note(GetText(Board), GetText(BoardDesc))});
+    return listPoint;
+}
+
+ListPoint CollectPlayer(const CScene& scene)
+{
+    const CCharacter* pCharacter = Played::Character();
+    if (!pCharacter || CGameWorld::Active()->GetCurScene() != &scene)
+        return {};
+    return {{.szIcon = pCharacter->GetConfig().szIcon_Head, .v2Pos = pCharacter->GetPlayerPos()}};
+}
+
+// --- What happens there
+
+ListPoint CollectArea(const CScene& scene)
+{
+    using eAreaState = sEventAreaConfig::eAreaState;
+    ListPoint listPoint;
+    for (const CSceneData::sEventArea& area : scene.GetConfig().pSceneData->listEventAreaData) {
+        const auto* pArea = EntitySystem().FindFirst<CEventArea>(CEntitySystem::EventArea, area.nID);
+        const eAreaState eState = pArea ? pArea->GetState() : eAreaState::NoShow;
+        if (eState != eAreaState::Unknow && eState != eAreaState::Show)
+            continue;
+        const auto onClick = [nID = area.nID](glm::vec2 v2At) { ShowWnd(sSmallmapEventAreaData{v2At, nID}); };
+        if (eState == eAreaState::Unknow) {
+            listPoint.push_back(
+                {.szIcon = "new_ui_xiaoditu_weizhishijian.png", .v2Pos = area.v2Pos, .onClick = onClick});
+            continue;
+        }
+        sSmallmapPoint point{.v2Pos = area.v2Pos, .szTitle = pArea->GetConfig().szStringTitle, .pArea = &area};
+        if (pArea->GetConfig().eType == sEventAreaConfig::eAreaType::Resident) {
+            point.pBGColor = CUIDefine::sImgProp::smallmapAreaColor_Yellow;
+        } else {
+            point.szIcon = pArea->GetConfig().szIcon;
+            point.pBGColor = CUIDefine::sImgProp::smallmapAreaColor_Blue;
+            point.onClick = onClick;
+        }
+        listPoint.push_back(std::move(point));
+    }
+    return listPoint;
+}
+
+ListPoint CollectEvent(const CScene& scene)
+{
+    std::map<int32_t, const CSceneObj*> dicEvent; // who offers it now
+    for (const CSceneObj* pObj : scene.GetEntities<CSceneObj>()) {
+        const auto* pState = Table<CSceneObjStateConfigLoader>().GetConfig(pObj->GetCurStateID());
+        if (pState && pState->nEventID != 0)
+            dicEvent[pState->nEventID] = pObj;
+    }
+    ListPoint listPoint;
+    for (const auto& [nID, pObj] : dicEvent) {
+        const sEventConfig* pEvent = Table<CEventConfigLoader>().GetConfig(nID);
+        const auto v2Pos = PositionOf(*pObj);
+        if (pEvent && v2Pos)
+            listPoint.push_back({.szIcon = pEvent->szSmallmapIcon,
+                                 .v2Pos = *v2Pos,
+                                 .onClick = Note(pEvent->szStringTitle, pEvent->szStringDesc)});
+    }
+    return listPoint;
+}
+
+// Things that were found and left there, or that somebody who fell has with them.
+ListPoint CollectDropItem(const CScene& scene)
+{
+    ListPoint listPoint;
+    for (const CEntityWorld* pEntity : scene.GetEntities()) {
+        const auto* pPack = pEntity->GetPart<CPackPart>();
+        const bool bIsThing = dynamic_cast<const CSceneObj*>(pEntity);
+        const CContainer* pLeft =
+            pPack ? pPack->GetContainer(bIsThing ? eContainerType::SceneObj : eContainerType::Drop) : nullptr;
+        const auto v2Pos = PositionOf(*pEntity);
+        if (!pLeft || pLeft->GetAllMateriel().empty() || !v2Pos)
+            continue;
+        const auto onClick = [list = pLeft->GetAllMateriel()](glm::vec2 v2At) {
+            ShowWnd(sSmallmapDropItemData{v2At, list});
+        };
+        listPoint.push_back({.szIcon = "new_ui_xiaoditu_weidaihuiwupin.png", .v2Pos = *v2Pos, .onClick = onClick});
+    }
+    return listPoint;
+}
+
+// --- People and tasks
+
+ListPoint CollectNpc(const CScene& scene)
+{
+    ListPoint listPoint;
+    for (const CNPC* pNpc : scene.GetEntities<CNPC>()) {
+        const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNpc->GetConfigID());
+        const auto v2Pos = PositionOf(*pNpc);
+        if (!pConfig || !pConfig->bShowInSmallmap || pNpc->IsDead() || !v2Pos)
+            continue;
+        const auto onClick = [uUID = pNpc->GetUID()](glm::vec2 v2At) { ShowWnd(sSmallmapNpcData{v2At, uUID}); };
+        listPoint.push_back({.szIcon = "new_ui_xiaoditu_npc.png", .v2Pos = *v2Pos, .onClick = onClick});
+    }
+    return listPoint;
+}
+
+// Somebody to go to, or some ground; of several the last one that is there.
+void FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
+{
+    for (const sTaskConfig::sTaskData& goal : task.listFinishData) {
+        if (goal.eObjType != sTaskConfig::eTaskObj::NPC) {
+            if (const auto* pArea = scene.GetConfig().pSceneData->GetTaskFinishArea(task.nID)) {
+                point.v2Pos = pArea->v2Pos;
+                point.pArea = pArea;
+            }
+            continue;
+        }
+        const std::vector<CNPC*> listNpc = scene.GetEntities<CNPC>();
+        const auto found = std::ranges::find(listNpc, goal.nID, &CNPC::GetConfigID);
+        if (const auto v2Pos = found == listNpc.end() ? std::nullopt : PositionOf(**found)) {
+            point.v2Pos = *v2Pos;
+            point.pArea = nullptr;
+        }
+    }
+}
+
+ListPoint CollectTask(const CScene& scene)
+{
+    ListPoint listPoint;
+    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
+        const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
+        if (!pTask || pTask->listFinishData.empty() || !std::ranges::count(pTask->listFinishScene, scene.GetConfigID()))
+            continue;
+        const bool bMain = pTask->eType == sTaskConfig::eTaskType::Main;
+        sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
+                                             : "new_ui_xiaoditu_renwu_zhuizhonghui.png",
+                             .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
+                             .pBGColor = engine::Color::White.WithAlpha(0.35f),
+                             .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
+        FindGoal(*pTask, scene, point);
+        listPoint.push_back(std::move(point));
+    }
+    return listPoint;
+}
+
+} // namespace
+
+const std::array<sSmallmapLayer, 9> SMALLMAP_LAYERS = {{
+    {"Panel_Collider", "", CollectCollider},
+    {"Panel_Point_Area", "Toggle_Area", CollectArea},
+    {"Panel_Point_Goout", "", CollectGoOut},
+    {"Panel_Point_TaskBoard", "", CollectTaskBoard},
+    {"Panel_Point_Drop", "Toggle_DropItem", CollectDropItem},
+    {"Panel_Point_NPC", "Toggle_NPC", CollectNpc},
+    {"Panel_Point_Event", "Toggle_Event", CollectEvent},
+    {"Panel_Point_Task", "Toggle_Task", CollectTask},
+    {"Panel_Point_Player", "", CollectPlayer},
+}};

@@ -1,0 +1,113 @@
+#include "combat/fight_part.h"
+#include "core/event/listen.h"
+#include "core/game_config.h"
+#include "core/ui/tips_system.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "engine/tween/tween.h"
+#include "entity/game_world.h"
+#include "entity/played.h"
+#include "persistence/db_server.h"
+#include "ui/item/item_view.h"
+
+namespace {
+
+enum eText : int32_t {
+    BusyTitle = 1945,
+    BusyText = 1952,
+    LoadTitle = 4152,
+    LoadText = 4158,
+    HomeTitle = 4154,
+    HomeText = 4159,
+    WokenAtHome = 60030,
+};
+
+// The end of the main character, and what comes after it: home, hurt, or the last save.
+class CUI_Game_Dead : public CUIBase {
+    static constexpr int32_t FIRST_MORNING = 1001; // nobody comes home from there
+    static constexpr int32_t HOME_SPAWN_POINT = 999;
+
+    using eRespawnType = eMSG::sCharacter_Respawn::eRespawnType;
+
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Main", &CUI_Game_Dead::OnClickMain);
+        OnClick("Bt_Load", &CUI_Game_Dead::OnClickLoad);
+        return true;
+    }
+    bool OnShowPre() override
+    {
+        const CGameWorld* pWorld = CGameWorld::Active();
+        const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+        GetNode("Panel_Main")->SetActive(!pScene || pScene->GetConfigID() != FIRST_MORNING);
+        CloseAll();
+        return true;
+    }
+    // One may have died over one's bag.
+    static void CloseAll()
+    {
+        constexpr int MOST = 8; // some take a moment, or stay
+        CUIMgr& mgr = CUIMgr::GetInstance();
+        for (int i = 0; i < MOST && mgr.HaveEscapeAction() && !mgr.IsEscapeBlocked(); ++i)
+            mgr.ExEscapeAction();
+    }
+    void OnShowEnd() override
+    {
+        for (engine::Tween* pTween : engine::FindTweens(*m_pRootNode, "come"))
+            pTween->Play();
+    }
+
+    void OnClickMain() { Ask(HomeTitle, HomeText, eRespawnType::Home, &CUI_Game_Dead::BackToHome); }
+    void OnClickLoad()
+    {
+        if (IsSaveBusy())
+            return;
+        Ask(LoadTitle, LoadText, eRespawnType::LoadDB, &CUI_Game_Dead::Load);
+    }
+    // The save that is being written may be the one to go back to.
+    static bool IsSaveBusy()
+    {
+        if (!CDBServer::Instance().IsDBLocked())
+            return false;
+        Tips().ShowWndTips(eTipsUrgentType::Error, GetText(BusyTitle), GetText(BusyText));
+        return true;
+    }
+    static CTipsSystem& Tips() { return CClientGlobal::Instance()->GetTipsSystem(); }
+
+    void Ask(eText eTitle, eText eQuestion, eRespawnType eType, void (CUI_Game_Dead::*goOn)())
+    {
+        const auto onYes = [this, eType, goOn] {
+            Fire<eMSG::Game_Character_Respawn>({eType});
+            ShowWnd(sLoadingData{{*this, goOn}});
+        };
+        Tips().ShowWndTips(eTipsUrgentType::Warning, GetText(eTitle), GetText(eQuestion), {*this, onYes});
+    }
+
+    void BackToHome()
+    {
+        CGameWorld* pWorld = CGameWorld::Active();
+        const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr;
+        const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        auto* pFight = pMain ? pMain->GetPart<CFightPart>() : nullptr;
+        if (!pHome || !pFight)
+            return;
+        pFight->AddHP(DGameConfig::nCharacerRespawnHP);
+        if (!pWorld->GoToScene(pHome->GetConfigID(), HOME_SPAWN_POINT))
+            return;
+        CDirector::Say({{.szText = GetText(WokenAtHome), .fDelayTime = 2, .fKeepTime = 4}});
+        Hide();
+    }
+    // This window goes with the world that it belongs to.
+    void Load()
+    {
+        if (IsSaveBusy())
+            return;
+        const eGameDiffculty eDiffculty = Played::Director()->GetGameDiffculty();
+        CGameWorldSystem& system = *CClientGlobal::Instance()->GetGameWorldSystem();
+        system.ShutDownCurGameWorld();
+        system.LaunchGameWorld(1, false, eDiffculty);
+    }
+};
+const CWndMaker<CUI_Game_Dead> s_maker(CUIDefine::UI_Game_Dead, "UI_Game_Dead");
+
+} // namespace

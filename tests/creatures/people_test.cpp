@@ -1,0 +1,97 @@
+#include "character/character_states.h"
+#include "core/ui/head_talk.h"
+#include "creatures/people/trader.h"
+#include "entity/part_needs.h"
+#include "support/creature_test.h"
+
+namespace {
+
+class PeopleTest : public CreatureTest {
+protected:
+    PeopleTest()
+        : CreatureTest({std::string(R"(
+<template name="monster_of_talk">
+ <o><use t="npc"><CNPCRoot_Main/><CMonsterBehaviorData_NPCMain/>
+  <use t="person" who="pell"><Animator controller="Neighbour"/><CAnimationEvent/></use></use></o>
+</template>)")})
+    {}
+
+    using R = CNPCRoot_Main;
+    using T = CTraderRoot<CMonsterState_AttackSectorFront_Businessman, true>;
+
+    static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
+    static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
+    static void SetHP(CMonsterRoot& root, int nPercent)
+    {
+        CFightPart& fight = *root.GetFightPart();
+        fight.ReduceHP(fight.GetCurHP() - fight.GetMaxHP() * nPercent / 100);
+    }
+};
+
+TEST_F(PeopleTest, TradersGreetOnceWarnAndFightWhoHurtsThem)
+{
+    constexpr int LIDD = 25, BRANDT = 250011;
+    constexpr glm::vec2 FAR_AWAY{56, 4}, IN_SIGHT{46, 7};
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    GoTo(FAR_AWAY);
+    auto& brandt = dynamic_cast<CNPCRoot&>(*CMonster::Find(BRANDT)->GetMonsterRoot());
+    Seconds(2);
+    EXPECT_EQ(State(brandt), T::Partrol);
+    EXPECT_FALSE(Speaks(brandt));
+
+    GoTo(IN_SIGHT);
+    EXPECT_TRUE(WaitUntil([&] { return Speaks(brandt); }));
+    EXPECT_EQ(State(brandt), T::Talk);
+    EXPECT_LT(Between(brandt, IN_SIGHT), 2.8f) << "he came up";
+    EXPECT_TRUE(brandt.CanShowOperate());
+    EXPECT_FALSE(brandt.CanGreet());
+
+    SetHP(brandt, 90);
+    Hit(brandt, 1);
+    EXPECT_EQ(State(brandt), T::Warning);
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Talk; }));
+
+    GoTo(FAR_AWAY);
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Partrol; })) << "home again";
+    EXPECT_TRUE(brandt.CanGreet());
+
+    GoTo(IN_SIGHT);
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Talk; }));
+    SetHP(brandt, 81);
+    Hit(brandt, brandt.GetFightPart()->GetMaxHP() / 50);
+    EXPECT_EQ(State(brandt), T::Seek);
+    EXPECT_FALSE(brandt.CanShowOperate());
+    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Attack; }));
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
+{
+    CNPCRoot& pell = dynamic_cast<CNPCRoot&>(Put("monster_of_talk", HUSHED, {14, 9}));
+    CNPCRoot& other = dynamic_cast<CNPCRoot&>(Put("monster_of_talk", HUSHED, {14, 9}));
+    GoTo({14, 7});
+    pell.OnClickOperate();
+    Frames();
+    EXPECT_EQ(State(pell), R::Talk);
+    EXPECT_NEAR(pell.GetObject().Rotation(), 270, 15);
+    EXPECT_EQ(State(other), R::Partrol);
+    Ines().GetPart<CCharacterStates>()->SetCurState(eCharacterState::Idle, true);
+    EXPECT_EQ(State(pell), R::Partrol);
+}
+
+// Her sign comes out over a body with something on it, and goes with it.
+TEST_F(PeopleTest, BodiesCanBeSearched)
+{
+    CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, {14, 9});
+    EXPECT_FALSE(hushed.CanShowOperate());
+    Hit(hushed, 10000);
+    Seconds(2);
+    ASSERT_TRUE(hushed.CanShowOperate());
+    ASSERT_TRUE(hushed.GetPointView());
+    EXPECT_TRUE(hushed.GetPointView()->IsCanShow());
+    hushed.GetPointView()->OnClick();
+    Frames();
+    EXPECT_TRUE(hushed.GetMonster()->GetPart<IDropPack>() && !hushed.GetMonster()->GetPart<IDropPack>()->IsDropEmpty());
+}
+
+} // namespace

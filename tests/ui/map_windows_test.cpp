@@ -1,0 +1,115 @@
+#include "combat/fight_part.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/ui/scroll_view.h"
+#include "parts/pack_part.h"
+#include "support/played_test.h"
+
+namespace {
+
+constexpr int HALT = 1, STEEPWOOD = 4, PLANK = 7102;
+
+struct MapWindowsTest : PlayedTest {
+    static int Here() { return CGameWorld::Active()->GetCurScene()->GetConfigID(); }
+    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
+    void OpenValley()
+    {
+        ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap));
+        Frames(3);
+    }
+};
+
+// One chooses a place on the map of the valley, packs, and goes.
+TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
+{
+    Pack().AddMateriel(ePackType::Warehouse, PLANK, 3);
+    OpenValley();
+    Tap("Place_25/Root"); // it lies in cloud
+    EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));
+    Tap("Place_4/Root");
+    Frames(4);
+    Tap("UI_Game_SmallMap/Bt_Go");
+    Frames(4);
+    ASSERT_TRUE(IsSeen("UI_Game_GoOutPack"));
+    Tap("Panel_Warehouse/ui_slot");
+    Seconds(1);
+    Tap("UI_Game_PickNumber/Bt_All");
+    EXPECT_GT(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
+    Tap("UI_Game_GoOutPack/Bt_GoOut");
+    Seconds(10);
+    EXPECT_EQ(Here(), STEEPWOOD);
+    EXPECT_GT(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
+    for (const char* szWnd : {"UI_Game_GoOutMap", "UI_Game_SmallMap", "UI_Game_GoOutPack"})
+        EXPECT_FALSE(IsSeen(szWnd)) << szWnd;
+}
+
+TEST_F(MapWindowsTest, WhoStaysAtHomeUnpacks)
+{
+    Pack().AddMateriel(ePackType::Bag, PLANK, 3);
+    OpenValley();
+    Press(engine::input::Key::Escape);
+    EXPECT_FALSE(IsSeen("UI_Game_GoOutMap"));
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Warehouse, PLANK), 3);
+}
+
+// What lies under the pointer, or between two fingers, stays there, and the map never leaves its frame.
+TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
+{
+    using engine::input::PointerInput;
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
+    Frames(4);
+    const engine::Object& view = *engine::FindShown("UI_Game_SmallMap/SV_Map");
+    const engine::Object& content = *view.Get<engine::ScrollView>()->Content();
+    const engine::Canvas& canvas = *engine::Canvas::RootOf(view);
+    const glm::vec2 point = view.WorldMatrix().Point(view.GetRect()->Min() + view.GetRect()->Size() * 0.4f);
+    const glm::vec2 pixel = canvas.ToScreen(point);
+    const auto under = [&] { return content.WorldMatrix().Inverse().Point(point); };
+    const glm::vec2 place = under();
+    const float scale = content.LocalScale().x;
+    const auto expectZoom = [&](float times) {
+        Seconds(2);
+        EXPECT_NEAR(content.LocalScale().x / scale, times, 0.01f);
+        EXPECT_NEAR(under().x, place.x, 2);
+        EXPECT_NEAR(under().y, place.y, 2);
+    };
+    engine::input::Push(engine::input::WheelInput{pixel, 2});
+    expectZoom(1.3f);
+
+    const auto fingers = [&](PointerInput::Kind kind, float apart) {
+        engine::input::Push(PointerInput{kind, 0, pixel - glm::vec2(apart, 0)});
+        engine::input::Push(PointerInput{kind, 1, pixel + glm::vec2(apart, 0)});
+        Frames();
+    };
+    fingers(PointerInput::Down, 40);
+    for (float apart = 42; apart <= 60; apart += 2)
+        fingers(PointerInput::Move, apart);
+    expectZoom(1.3f * 1.5f);
+    fingers(PointerInput::Up, 60);
+
+    engine::input::Push(engine::input::WheelInput{pixel, -20});
+    Seconds(2);
+    EXPECT_NEAR(content.LocalScale().x, scale, 0.001f);
+    EXPECT_LE(content.GetRect()->Corners()[0].x, view.GetRect()->Corners()[0].x + 0.5f);
+    EXPECT_GE(content.GetRect()->Corners()[2].y, view.GetRect()->Corners()[2].y - 0.5f);
+}
+
+TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
+{
+    ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
+    auto& fight = *Ines().GetPart<CFightPart>();
+    fight.ReduceHP(10000);
+    Seconds(3);
+    Press(engine::input::Key::Escape);
+    ASSERT_TRUE(IsSeen("UI_Game_Dead"));
+    Tap("UI_Game_Dead/Bt_Main");
+    Seconds(1);
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    Seconds(10);
+    EXPECT_EQ(Here(), HALT);
+    EXPECT_FALSE(IsSeen("UI_Game_Dead"));
+    EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));
+    EXPECT_EQ(fight.GetCurHP(), 20);
+}
+
+} // namespace
