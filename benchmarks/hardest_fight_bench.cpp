@@ -6,11 +6,14 @@
 #include "engine/app/frame.h"
 #include "engine/app/random.h"
 #include "engine/draw/batch.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/font.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/draw_frame.h"
+#include "entity/game_world.h"
 #include "entity/played.h"
 
 #include "../tests/support/memory_save.h"
@@ -34,6 +37,10 @@ public:
         CAssetMgr::Instance()->Create();
         CLanguageMgr::Instance().LoadLanguageDic();
         Object::Make("SceneRoot");
+        Object::Make("LayoutMgr").Add<Canvas>();
+        Object& camera = Object::Make("camera");
+        camera.SetPosition(MIDDLE);
+        camera.Add<Camera>().SetSize(4.25f);
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         CGameWorld::Active()->GoToScene(4, 4);
         Played::Character()->SetPlayerPos(MIDDLE, true);
@@ -55,15 +62,16 @@ public:
         Font::SetDefault(nullptr);
     }
 
-    // The processor's part. Nobody dies of it, and who has flown far enough is shot anew.
+    // The processor's part. Nobody dies of it. The shots look for everybody and meet nobody, so that they stay in the air.
     void Frame(Batch& batch)
     {
         std::erase_if(m_shots, [](const auto& shot) { return !shot; });
         while (m_shots.size() < 50) {
             const float angle = Random(0.0f, 6.28f);
+            const glm::vec2 direction{std::cos(angle), std::sin(angle)};
             m_shots.emplace_back(
-                CFlyObj::Launch<CFlyObj_Ammo>("ammo_bullet", {{MIDDLE, {std::cos(angle), std::sin(angle)}, 8, 6},
-                                                              {.uAttackerUID = m_monsters[0]->GetUID()}}));
+                CFlyObj::Launch<CFlyObj_Ammo>("ammo_bullet", {{MIDDLE + direction * 8.0f, direction, 8, 8},
+                                                              {.uAttackerUID = Played::Character()->GetUID()}}));
         }
         Played::Character()->GetPart<IFightPart>()->FillHP();
         RunFrame(1 / 60.0f);
@@ -112,6 +120,7 @@ void HardestFight(benchmark::State& state)
         fight.Frame(batch);
     for (auto _ : state)
         fight.Frame(batch);
+    state.counters["calls"] = batch.Calls();
     state.counters["awake"] = double(fight.Awake());
 }
 BENCHMARK(HardestFight)->Unit(benchmark::kMicrosecond);

@@ -38,8 +38,11 @@ void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, en
 
 void CMonsterAnimation::PlayHurt()
 {
-    if (m_pAnimator)
+    constexpr float STOP = 0.05f; // a blow has weight
+    if (m_pAnimator) {
         m_pAnimator->Play("Hurt");
+        m_pAnimator->HoldPicture(STOP);
+    }
     if (m_pAudio)
         m_pAudio->PlayAudio_Hit();
 }

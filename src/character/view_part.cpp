@@ -50,6 +50,13 @@ void CViewPart_Character::SetAnimationSpeed(float fSpeed)
         pAnimation->SetAnimationSpeed(fSpeed);
 }
 
+void CViewPart_Character::HoldPicture(float fSeconds)
+{
+    const CCharacterAnimation* pAnimation = Bind(m_pCharacterAnimation);
+    if (auto* pAnimator = pAnimation ? pAnimation->GetObject().Get<engine::Animator>() : nullptr)
+        pAnimator->HoldPicture(fSeconds);
+}
+
 void CViewPart_Character::UpdateAnimation()
 {
     const auto* pEquipment = Owner().GetPart<IEquipmentPart>();

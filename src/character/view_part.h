@@ -16,6 +16,8 @@ public:
                   engine::Callback<void()> onEnd = {});
     // Until the next clip.
     void SetAnimationSpeed(float fSpeed);
+    // Its blow met somebody: the picture stands still for a moment, while everything goes on.
+    void HoldPicture(float fSeconds);
     void UpdateAnimation() override;
     // The figure has turned by so many degrees; its parts come after.
     void PlayTurn(float fAngle);

@@ -1,4 +1,5 @@
 // What a character does to others: the second half of CFightPart_Character.
+#include "character/view_part.h"
 #include "combat/fight_part_character.h"
 #include "combat/fight_unit.h"
 #include "combat/fly_obj.h"
@@ -79,7 +80,11 @@ void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sA
         strike.SetBuffs(RollBuffs(weapon.dicAttackBuff));
         strike.ExAttack({pTarget});
     }
-    ShakeCamera(data.fChargePercent < 1 ? weapon.eStrength_NotFull : weapon.eStrength_Full);
+    const eFightStrength eStrength = data.fChargePercent < 1 ? weapon.eStrength_NotFull : weapon.eStrength_Full;
+    ShakeCamera(eStrength);
+    constexpr float STOP = 0.03f; // for each step of force
+    if (auto* pView = m_bHasStruck ? Owner().GetPart<CViewPart_Character>() : nullptr)
+        pView->HoldPicture(STOP * float(eStrength));
     if (CAudioPart* pAudio = GetAudio())
         pAudio->PlayWeaponAudio(eSound);
 }
