@@ -7,27 +7,14 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
+#include "entity/played.h"
 #include "ui/dialog/dialog_action.h"
 #include "ui/dialog/dialog_stage.h"
+#include "ui/dialog/talk_heads.h"
 
 namespace {
 
 using Slot = sReplyConfig::eSlotType;
-
-// A speaker at the edge of the screen: lit and further in while it is their turn.
-struct sHead {
-    engine::Ref<engine::Object> pNode;
-    glm::vec2 v2Enter;
-    glm::vec2 v2Exit;
-
-    void Speak(bool bSpeaks) const
-    {
-        constexpr float SECONDS = 0.1f;
-        constexpr engine::Color GREY{0.5f, 0.5f, 0.5f, 1};
-        engine::TweenTo(*pNode, engine::TweenKind::AnchoredPosition, bSpeaks ? v2Enter : v2Exit, SECONDS);
-        engine::TweenTo(*pNode, engine::TweenKind::Color, bSpeaks ? engine::Color::White : GREY, SECONDS);
-    }
-};
 
 // Where people talk. It plays a conversation row by row, keeps what was said, and closes when the player has read the last
 // of it. What somebody wants to say meanwhile comes after it.
@@ -37,6 +24,7 @@ public:
     bool BlocksEscape() const override { return IsShown(); }
 
     engine::Object* AddEntry(std::string_view szTemplate, Slot eSlot) override;
+    void KeepEntry(engine::Object& entry) override;
     void Arrange() override;
     void ShowDialogBG(bool bShow) override;
     void SetCurSpeaker(Slot eSlot, const std::string& szIcon_Head) override;
@@ -44,7 +32,7 @@ public:
 protected:
     bool OnLoadWidget() override;
     bool OnShowPre(const sDialogData& data) override;
-    void OnShowAgain(const sDialogData& data) override { m_listWaiting.push_back(data); }
+    void OnShowAgain(const sDialogData& data) override;
     void OnHideEnd(const sDialogData& data) override;
 
 private:
@@ -54,26 +42,27 @@ private:
     void ExStep();
     void OnActionFinish(std::optional<int32_t> nReceiptID);
     void ReplyEnd();
+    void SetOver(bool bOver);
     void OnTap();
     void OnLeave();
+    void OnUnitDead(const eMSG::sUnitDead& dead);
     void Clear();
 
-    std::vector<sHead> m_listHead; // left and right
     std::vector<sDialogData> m_listWaiting;
     std::vector<engine::Callback<void()>> m_listHideCallback;
     std::vector<std::shared_ptr<CDialogAction_Base>> m_listAction; // all since it was shown: they may still be speaking
     int32_t m_nCurActionID = 0;
     std::optional<int32_t> m_nNextActionID;
     bool m_bStepping = false;
+    bool m_bIsOver = false;
     bool m_bIsDialogBGShow = true;
     engine::Token m_leave;
+    engine::Token m_dead;
 };
 const CWndMaker<CUI_Game_Dialog> s_maker("UI_Game_Dialog");
 
 bool CUI_Game_Dialog::OnLoadWidget()
 {
-    m_listHead = {{GetNode("Img_Head_Left"), {155, 0}, {110, -40}},
-                  {GetNode("Img_Head_Right"), {-155, 0}, {-110, -40}}};
     OnClick("BG_Back", &CUI_Game_Dialog::OnTap);
     OnClick("Bt_Close", &CUI_Game_Dialog::OnClickClose);
     return true;
@@ -90,15 +79,24 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     engine::KillTweens(pMask->GetObject());
     pMask->SetAlpha(data.bFadeIn ? 0 : MASK_ALPHA);
     engine::TweenTo(pMask->GetObject(), engine::TweenKind::Alpha, MASK_ALPHA, FADE_TIME);
-    for (const sHead& head : m_listHead) {
-        head.pNode->SetActive(false);
-        head.pNode->GetRect()->SetAnchoredPosition(head.v2Exit);
-    }
+    GetNode<CUITalkHeads>("Heads")->Clear(data.bFadeIn);
     Fire<eMSG::Game_Joystick_Attack_Reset>();
     Fire<eMSG::Game_Joystick_Move_Reset>();
     m_leave = On<eMSG::Game_Director_ShutDown>(*this, &CUI_Game_Dialog::OnLeave);
+    m_dead = On<eMSG::Game_Unit_Dead>(*this, &CUI_Game_Dialog::OnUnitDead);
     Begin(data);
     return true;
+}
+
+// It waits for its turn; when nobody speaks any more, that is now.
+void CUI_Game_Dialog::OnShowAgain(const sDialogData& data)
+{
+    m_listWaiting.push_back(data);
+    if (m_bIsOver) {
+        SetOver(false);
+        m_nNextActionID = 0;
+        ExStep();
+    }
 }
 
 // Everybody is told when the window is gone: what they do then may show it anew.
@@ -106,6 +104,7 @@ void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
 {
     Clear();
     m_leave.End();
+    m_dead.End();
     for (const sDialogData& data : std::exchange(m_listWaiting, {}))
         m_listHideCallback.push_back(data.onHideCallback);
     for (const auto& onHide : std::exchange(m_listHideCallback, {}))
@@ -120,11 +119,17 @@ void CUI_Game_Dialog::OnLeave()
     Hide();
 }
 
+void CUI_Game_Dialog::OnUnitDead(const eMSG::sUnitDead& dead)
+{
+    if (const CCharacter* pCharacter = Played::Character(); pCharacter && pCharacter->GetUID() == dead.uUnitUID)
+        Hide();
+}
+
 void CUI_Game_Dialog::Clear()
 {
     m_listAction.clear();
     m_nNextActionID.reset();
-    GetNode("Bt_Close")->SetActive(false);
+    SetOver(false);
     for (engine::Object& entry : GetNode("Content")->Children())
         entry.Destroy();
 }
@@ -180,7 +185,17 @@ void CUI_Game_Dialog::OnActionFinish(std::optional<int32_t> nReceiptID)
 void CUI_Game_Dialog::ReplyEnd()
 {
     SetCurSpeaker(Slot::Left, "");
-    GetNode("Bt_Close")->SetActive(true);
+    SetOver(true);
+}
+
+// The last words make room for the button below them.
+void CUI_Game_Dialog::SetOver(bool bOver)
+{
+    constexpr engine::Sides USUAL{{0, 36}, {0, 20}}, AT_THE_END{{0, 120}, {0, 20}};
+    m_bIsOver = bOver;
+    GetNode("Bt_Close")->SetActive(bOver);
+    GetNode<engine::VerticalGroup>("Content")->SetPadding(bOver ? AT_THE_END : USUAL);
+    Arrange();
 }
 
 void CUI_Game_Dialog::OnTap()
@@ -200,9 +215,17 @@ engine::Object* CUI_Game_Dialog::AddEntry(std::string_view szTemplate, Slot eSlo
     return pTemplate ? &pTemplate->Instantiate(GetNode(szPlace)) : nullptr;
 }
 
+void CUI_Game_Dialog::KeepEntry(engine::Object& entry)
+{
+    if (entry.Parent() == GetNode("Content"))
+        return;
+    entry.SetParent(GetNode("Content"));
+    Arrange();
+}
+
 void CUI_Game_Dialog::Arrange()
 {
-    engine::RebuildLayout(*GetNode("SV_Content"));
+    engine::RebuildLayout(*GetRootNode());
     GetNode<engine::ScrollView>("SV_Content")->SetPosition({0, 0});
 }
 
@@ -217,14 +240,7 @@ void CUI_Game_Dialog::ShowDialogBG(bool bShow)
 
 void CUI_Game_Dialog::SetCurSpeaker(Slot eSlot, const std::string& szIcon_Head)
 {
-    for (size_t i = 0; i < m_listHead.size(); ++i) {
-        const bool bSpeaks = eSlot == (i == 0 ? Slot::Left : Slot::Right);
-        if (auto* pHead = bSpeaks && !szIcon_Head.empty() ? CAssetMgr::Load<engine::Sprite>(szIcon_Head) : nullptr) {
-            m_listHead[i].pNode->SetActive(true);
-            m_listHead[i].pNode->Get<engine::Image>()->SetSprite(pHead);
-        }
-        m_listHead[i].Speak(bSpeaks);
-    }
+    GetNode<CUITalkHeads>("Heads")->Speak(eSlot, szIcon_Head);
 }
 
 } // namespace

@@ -20,6 +20,7 @@
 #include "plots/commands/camera.h"
 #include "sceneobj/scene_obj.h"
 #include "ui/dialog/dialog_stage.h"
+#include "ui/item/pointer_trigger.h"
 
 // --- All of them
 
@@ -70,6 +71,19 @@ public:
 protected:
     static constexpr float SCALE_TIME = 0.2f;
 
+    engine::Object* AddEntry(std::string_view szTemplate)
+    {
+        engine::Object* pEntry = Stage().AddEntry(szTemplate, Config().eSlot);
+        m_listEntry.emplace_back(pEntry);
+        return pEntry;
+    }
+    void OnFinish() override
+    {
+        for (const auto& pEntry : m_listEntry) {
+            if (pEntry)
+                Stage().KeepEntry(*pEntry);
+        }
+    }
     void PopIn(engine::Object& entry)
     {
         Stage().Arrange();
@@ -78,6 +92,9 @@ protected:
             engine::TweenTo(*pPanel, engine::TweenKind::Scale, 1, SCALE_TIME);
         }
     }
+
+private:
+    std::vector<engine::Ref<engine::Object>> m_listEntry;
 };
 
 class CDialogAction_Text : public CDialogAction_Content {
@@ -88,7 +105,7 @@ class CDialogAction_Text : public CDialogAction_Content {
         const bool bRight = Config().eSlot == Slot::Right;
         engine::Object* pEntry =
             ParseNumber(Config().szParam, nTextID)
-                ? Stage().AddEntry(bRight ? "ui_dialog_text_right" : "ui_dialog_text_left", Config().eSlot)
+                ? AddEntry(bRight ? "ui_dialog_text_right" : "ui_dialog_text_left")
                 : nullptr;
         auto* pText = pEntry ? pEntry->NeedBelow<engine::Text>() : nullptr;
         if (!pText)
@@ -111,7 +128,7 @@ class CDialogAction_Image : public CDialogAction_Content {
     {
         constexpr float LIMIT_WIDTH = 533;
         auto* pSprite = CAssetMgr::Load<engine::Sprite>(Config().szParam);
-        engine::Object* pEntry = pSprite ? Stage().AddEntry("ui_dialog_image", Config().eSlot) : nullptr;
+        engine::Object* pEntry = pSprite ? AddEntry("ui_dialog_image") : nullptr;
         engine::Object* pPicture = pEntry ? pEntry->Find("Img_Pic") : nullptr;
         if (!pPicture)
             return Fail();
@@ -128,9 +145,8 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     void OnPlay() override
     {
         std::vector<int32_t> listID;
-        engine::Object* pEntry = ParseNumbers(Config().szParam, '+', listID)
-                                     ? Stage().AddEntry("ui_dialog_itemlist", Config().eSlot)
-                                     : nullptr;
+        engine::Object* pEntry =
+            ParseNumbers(Config().szParam, '+', listID) ? AddEntry("ui_dialog_itemlist") : nullptr;
         engine::Object* pGrid = pEntry ? pEntry->Find("Container_Item") : nullptr;
         const auto pTemplate = engine::FindAsset<engine::Template>("ui_dialog_item");
         if (!pGrid || !pTemplate)
@@ -142,6 +158,7 @@ class CDialogAction_ItemList : public CDialogAction_Content {
             engine::Object& item = pTemplate->Instantiate(pGrid);
             item.Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(pMateriel->szIcon));
             item.Find("Lb_Name")->Get<engine::Text>()->SetText(pMateriel->szStringName);
+            item.Get<CUIPointerTrigger>()->SetConfig(pMateriel);
         }
         PopIn(*pEntry);
         PlayEnd();
@@ -159,8 +176,7 @@ class CDialogAction_Choose : public CDialogAction_Content {
         for (size_t i = 0; i < listText.size(); ++i) {
             const sReplyConfig* pNext = Table<CReplyConfigLoader>().GetConfig(listNext[i]);
             const bool bImportant = pNext && pNext->bImportent;
-            engine::Object* pAnswer =
-                Stage().AddEntry(bImportant ? "ui_dialog_choose_important" : "ui_dialog_choose_item", Config().eSlot);
+            engine::Object* pAnswer = AddEntry(bImportant ? "ui_dialog_choose_important" : "ui_dialog_choose_item");
             if (!pAnswer)
                 return Fail();
             pAnswer->Find("Lb_Text")->Get<engine::Text>()->SetText(Text(listText[i]));

@@ -7,6 +7,8 @@
 struct IDialogStage {
     // A new object below all that was said. While the background is hidden it stands beside the speaker instead.
     virtual engine::Object* AddEntry(std::string_view szTemplate, sReplyConfig::eSlotType eSlot) = 0;
+    // What stood beside the speaker joins the rest of what was said.
+    virtual void KeepEntry(engine::Object& entry) = 0;
     // Its size has changed.
     virtual void Arrange() = 0;
     virtual void ShowDialogBG(bool bShow) = 0;
