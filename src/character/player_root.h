@@ -28,6 +28,7 @@ public:
 
     // Takes a while; then the callback is told. A second use takes the place of the first, which is never told.
     void UseMateriel(std::string_view szIcon, const std::string& szName, float fTime, engine::Callback<void()> onSucc);
+    bool IsUsingMateriel() const { return m_using.IsRunning(); }
 
 private:
     void OnUseMaterielSucc();

@@ -1,0 +1,116 @@
+#include "ai/monster_root.h"
+#include "combat/fly_obj.h"
+#include "core/client_global.h"
+#include "core/files/path_util.h"
+#include "core/text/language_mgr.h"
+#include "engine/app/frame.h"
+#include "engine/app/random.h"
+#include "engine/draw/batch.h"
+#include "engine/draw/font.h"
+#include "engine/draw/screen.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/ui/draw_frame.h"
+#include "entity/played.h"
+
+#include "../tests/support/memory_save.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace engine;
+
+// More than any place of the valley has: a hundred creatures of several kinds, all of them after Ines, and fifty shots in the air.
+class HardFight {
+public:
+    HardFight()
+    {
+        SeedRandom(1);
+        Screen::SetSize({1600, 740});
+        Font::SetDefault(m_font.get());
+        CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
+                                      "content/assetbundle");
+        CAssetMgr::Instance()->Create();
+        CLanguageMgr::Instance().LoadLanguageDic();
+        Object::Make("SceneRoot");
+        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        CGameWorld::Active()->GoToScene(4, 4);
+        Played::Character()->SetPlayerPos(MIDDLE, true);
+        constexpr std::pair<const char*, int32_t> KINDS[] = {
+            {"monster_Sangshi1", 40101}, {"monster_Wildboar_Zhudong", 40111}, {"monster_ZombieFutou", 40101},
+            {"monster_Xiniu_Zhudong", 40111}, {"monster_Sangshi3", 40101}};
+        for (int i = 0; i < 100; ++i) {
+            const auto& [szTemplate, nConfigID] = KINDS[i % std::size(KINDS)];
+            Put(szTemplate, nConfigID, MIDDLE + glm::vec2(float(i % 10) - 4.5f, float(i / 10) - 4.5f) * 1.2f);
+        }
+    }
+    ~HardFight()
+    {
+        CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld();
+        CClientGlobal::Instance()->Release();
+        World::Get().Clear();
+        Font::SetDefault(nullptr);
+    }
+
+    // The processor's part. Nobody dies of it, and who has flown far enough is shot anew.
+    void Frame(Batch& batch)
+    {
+        std::erase_if(m_shots, [](const auto& shot) { return !shot; });
+        while (m_shots.size() < 50) {
+            const float angle = Random(0.0f, 6.28f);
+            m_shots.emplace_back(CFlyObj::Launch<CFlyObj_Ammo>(
+                "ammo_bullet", {{MIDDLE, {std::cos(angle), std::sin(angle)}, 8, 6}, {.uAttackerUID = m_monsters[0]->GetUID()}}));
+        }
+        Played::Character()->GetPart<IFightPart>()->FillHP();
+        RunFrame(1 / 60.0f);
+        batch.Clear();
+        CollectFrame(batch);
+    }
+    size_t Awake() const
+    {
+        return size_t(std::ranges::count_if(m_monsters, [](const CMonster* pMonster) {
+            return static_cast<CMonsterRoot*>(pMonster->GetMonsterRoot())->IsActive();
+        }));
+    }
+
+private:
+    static constexpr glm::vec2 MIDDLE{34, 23};
+
+    void Put(std::string_view szTemplate, int32_t nConfigID, glm::vec2 v2Pos)
+    {
+        sEntityMonsterBuild build(nConfigID);
+        build.bSaveToDB = false;
+        build.pScene = CGameWorld::Active()->GetCurScene();
+        CMonster& monster = *CMonster::create(build);
+        monster.Active();
+        Object& worldRoot = FindAsset<Template>(szTemplate)->Instantiate(monster.GetScene()->GetSceneGameObjRoot());
+        worldRoot.SetPosition(v2Pos);
+        CMonsterRoot& root = *worldRoot.GetBelow<CMonsterRoot>();
+        monster.BindGameObj(&worldRoot);
+        monster.BindMonsterRoot(&root);
+        root.AttachEntity(&monster);
+        root.Create();
+        monster.GetPart<CFightPart>()->SetAttackingTarget(Played::Character()->GetUID());
+        m_monsters.push_back(&monster);
+    }
+
+    MemorySave m_save;
+    std::unique_ptr<Font> m_font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
+    std::vector<CMonster*> m_monsters;
+    std::vector<Ref<CFlyObj_Ammo>> m_shots;
+};
+
+void HardestFight(benchmark::State& state)
+{
+    HardFight fight;
+    Batch batch;
+    for (int i = 0; i < 60; ++i)
+        fight.Frame(batch);
+    for (auto _ : state)
+        fight.Frame(batch);
+    state.counters["awake"] = double(fight.Awake());
+}
+BENCHMARK(HardestFight)->Unit(benchmark::kMicrosecond);
+
+} // namespace

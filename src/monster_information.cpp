@@ -1,0 +1,88 @@
+#include "combat/monster_information.h"
+
+#include "character/unit_root.h"
+#include "character/world_canvas.h"
+#include "combat/fight_part.h"
+#include "data/monster_config.h"
+#include "data/table.h"
+#include "engine/app/time.h"
+#include "engine/object/register.h"
+
+static const engine::Registered<CUIMonsterInformation> s_information;
+static const engine::Registered<CUIFollowHpBar> s_followHpBar;
+
+void CUIMonsterInformation::OnStart()
+{
+    const auto* pRoot = GetObject().Get<CUnitRoot>();
+    const sMonsterConfig* pConfig =
+        pRoot && pRoot->GetEntity() ? Table<CMonsterConfigLoader>().GetConfig(pRoot->GetEntity()->GetConfigID()) : nullptr;
+    m_pPlate = pConfig ? CWorldCanvas::Put("UIMonsterInformation", &CWorldCanvas::GetTransform_MonsterInfo) : nullptr;
+    if (!m_pPlate)
+        return;
+    m_uUnitUID = pRoot->GetUID();
+    m_pPlate->Find("Lb_Name")->Get<engine::Text>()->SetText(pConfig->szStringName);
+    m_pPlate->Find("Lb_Attack")->Get<engine::Text>()->SetText(std::to_string(pConfig->nAttackValue_1));
+    On<eMSG::Game_Unit_HP_Change>(*this, &CUIMonsterInformation::OnHPChange);
+    UpdateView();
+}
+
+void CUIMonsterInformation::OnHPChange(const eMSG::sUnitHP_Change& change)
+{
+    if (change.uUnitUID == m_uUnitUID)
+        UpdateView();
+}
+
+void CUIMonsterInformation::UpdateView()
+{
+    const auto* pUnit = EntitySystem().GetEntity<CEntityUnit>(m_uUnitUID);
+    const auto* pFight = pUnit ? pUnit->GetPart<CFightPart>() : nullptr;
+    if (!pFight || !m_pPlate)
+        return;
+    const auto fMax = float(std::max(pFight->GetMaxHP(), 1));
+    m_pPlate->Find("Slider_HP")->Get<engine::Slider>()->SetValue(float(pFight->GetCurHP()) / fMax);
+    m_pPlate->Find("Lb_HP")->Get<engine::Text>()->SetText(std::to_string(pFight->GetCurHP()));
+}
+
+void CUIMonsterInformation::OnLate()
+{
+    const auto* pUnit = m_pPlate ? EntitySystem().GetEntity<CEntityUnit>(m_uUnitUID) : nullptr;
+    const auto* pFight = pUnit ? pUnit->GetPart<CFightPart>() : nullptr;
+    if (!pFight)
+        return;
+    m_pPlate->SetActive(!pFight->IsDead());
+    m_pPlate->SetPosition(GetObject().Position());
+}
+
+void CUIMonsterInformation::OnDisabled()
+{
+    if (m_pPlate)
+        m_pPlate->SetActive(false);
+}
+
+void CUIMonsterInformation::OnDestroyed()
+{
+    if (m_pPlate)
+        m_pPlate->Destroy();
+}
+
+// --- What a blow took
+
+void CUIFollowHpBar::OnCreated()
+{
+    m_pSlider = GetObject().Get<engine::Slider>();
+    m_pTargetSlider = GetObject().Parent()->GetAbove<engine::Slider>();
+}
+
+void CUIFollowHpBar::OnFrame()
+{
+    constexpr float DELAY = 0.8f;
+    constexpr float SPEED = 0.6f; // of the whole bar in a second
+    if (!m_pSlider || !m_pTargetSlider)
+        return;
+    const float fLeft = m_pTargetSlider->Value() - m_pSlider->Value();
+    m_fTimeCount = fLeft == 0 ? 0 : m_fTimeCount + engine::time::Delta();
+    if (m_fTimeCount < DELAY)
+        return;
+    const float fStep = SPEED * engine::time::Delta();
+    m_pSlider->SetValue(m_pSlider->Value() + std::clamp(fLeft, -fStep, fStep));
+}

@@ -1,0 +1,131 @@
+#include "character/character_states.h"
+#include "combat/fight_part.h"
+#include "core/files/asset_mgr.h"
+#include "core/game_config.h"
+#include "core/text/language_mgr.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "data/scene_config.h"
+#include "data/table.h"
+#include "engine/object/register.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "entity/game_world.h"
+#include "entity/played.h"
+#include "parts/task_part.h"
+#include "parts/team_part.h"
+
+// The heads of those who came along. A press on one puts them into the player's hands.
+class CUIInputTeamGroup : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        OnAny<eMSG::Game_Character_ChangeCurCharacter, eMSG::Game_Director_TeamCharaterChange>(
+            *this, &CUIInputTeamGroup::Refresh);
+    }
+
+private:
+    void Refresh()
+    {
+        const auto* pTeam = Played::DirectorPart<CTeamPart>();
+        if (!pTeam)
+            return;
+        int32_t nItem = 0;
+        for (int32_t nPlace = 0; nPlace < CTeamPart::TEAM_SIZE && nItem < GetObject().ChildCount(); ++nPlace) {
+            const uint64_t uUID = pTeam->GetTeamCharacter(nPlace);
+            const auto* pCharacter = EntitySystem().GetEntityMgr<CCharacter>(CEntitySystem::Character, uUID);
+            if (pCharacter && uUID != pTeam->GetCurrentCharacter())
+                ShowItem(*GetObject().Child(nItem++), *pCharacter);
+        }
+        for (; nItem < GetObject().ChildCount(); ++nItem)
+            GetObject().Child(nItem)->SetActive(false);
+    }
+    void ShowItem(engine::Object& item, const CCharacter& character)
+    {
+        item.SetActive(true);
+        item.Find("Img_Icon")->Get<engine::Image>()->SetSprite(
+            CAssetMgr::Load<engine::Sprite>(character.GetConfig().szIcon_Input));
+        auto* pButton = item.NeedBelow<engine::Button>();
+        pButton->clicked.Clear();
+        OnButtonClick(pButton, {*this, [this, uUID = character.GetUID()] { OnClickTeamCharacter(uUID); }});
+    }
+    // Whoever is busy stays in the player's hands.
+    void OnClickTeamCharacter(uint64_t uUID)
+    {
+        const auto* pStates = Played::CharacterPart<CCharacterStates>();
+        const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
+        if (!pStates || (eState && eState != eCharacterState::Idle && eState != eCharacterState::Run))
+            return;
+        const auto* pCharacter = EntitySystem().GetEntityMgr<CCharacter>(CEntitySystem::Character, uUID);
+        const auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr;
+        if (pFight && !pFight->IsDead())
+            Played::DirectorPart<CTeamPart>()->SetCurrentCharacter(uUID);
+    }
+};
+static const engine::Registered<CUIInputTeamGroup> s_team;
+
+// Leads home from wherever that is allowed, if nobody disturbs one for a few seconds.
+class CUIInputGoHome : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        On<eMSG::Game_Character_Enter_Scene>(*this, &CUIInputGoHome::UpdateVisible);
+        On<eMSG::Game_Input_ShowHomeTips>(*this, &CUIInputGoHome::ShowTips);
+        OnButtonClick(GetObject().NeedBelow<engine::Button>(), {*this, &CUIInputGoHome::OnClickGoHome});
+        GetObject().Find("Panel_HomeTips")->SetActive(false);
+    }
+
+private:
+    void UpdateVisible(const eMSG::sCharacter_Enter_Scene& enter)
+    {
+        if (const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID))
+            GetObject().SetActive(!pScene->bIsHome && !pScene->bCannotBackHome);
+    }
+    void ShowTips() { GetObject().Find("Panel_HomeTips")->SetActive(true); }
+    void OnClickGoHome()
+    {
+        constexpr int32_t TEXT_GO_HOME = 1817;
+        auto* pStates = Played::CharacterPart<CCharacterStates>();
+        if (!pStates || !pStates->CanEnterState(eCharacterState::Operate))
+            return;
+        sOperateData data;
+        data.fRealTime = DGameConfig::fOperateTime_GoHome;
+        data.szTextTips = CLanguageMgr::Instance().GetString(TEXT_GO_HOME);
+        data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
+        if (pStates->SetCurState(data))
+            GetObject().Find("Panel_HomeTips")->SetActive(false);
+    }
+    // Nobody strikes while the screen goes dark.
+    void OnOperateEnd()
+    {
+        CGameWorld* pWorld = CGameWorld::Active();
+        const auto onExLoading = [pWorld] {
+            const CScene* pHome = pWorld->GetHomeScene();
+            if (!pHome || !pWorld->GoToScene(pHome->GetConfigID(), pHome->GetConfig().nSpawnPointID))
+                Fire<eMSG::Game_Fight_Resume>();
+        };
+        if (pWorld && ShowWnd(sLoadingData{{*pWorld, onExLoading}}))
+            Fire<eMSG::Game_Fight_Pause>();
+    }
+};
+static const engine::Registered<CUIInputGoHome> s_goHome;
+
+// How many tasks the player has.
+class CUIInputTips_Task : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        OnAny<eMSG::Game_Director_AcceptTask, eMSG::Game_Director_FinishTask, eMSG::Game_Director_Active>(
+            *this, &CUIInputTips_Task::Refresh);
+    }
+
+private:
+    void Refresh()
+    {
+        const auto* pTasks = Played::DirectorPart<CTaskPart>();
+        const size_t nNum = pTasks ? pTasks->GetAcceptTaskList().size() : 0;
+        GetObject().SetActive(nNum > 0);
+        GetObject().Find("Lb_Num")->Get<engine::Text>()->SetText(std::to_string(nNum));
+    }
+};
+static const engine::Registered<CUIInputTips_Task> s_taskTips;
