@@ -22,7 +22,10 @@ protected:
                        "5,,,10,,6,\r\n"
                        "6,,,10,,5,\r\n"
                        "7,,,12,8+8,,\r\n"
-                       "8,1,,11,1+4,,\r\n");
+                       "8,1,,11,1+4,,\r\n"
+                       "9,,,14,,10,\r\n"
+                       "10,2,,0,190001,11,\r\n"
+                       "11,1,,3,190003+190004,4+4,\r\n");
         CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CReplyConfigLoader>()->OnFileLoad(table);
         CLayoutMgr::GetInstance().Open<CCommonLayout>();
     }
@@ -32,7 +35,7 @@ protected:
     }
     void TapThrough()
     {
-        Tap("UI_Game_Dialog/Img_Head_Left");
+        TapAt({20, 20});
         Frames();
     }
     static size_t Said() { return Wnd()->GetNode("Content")->GetAllBelow<engine::Text>().size(); }
@@ -42,6 +45,33 @@ protected:
     engine::Tracked m_owner;
     std::string m_told;
 };
+
+TEST_F(DialogTest, WithoutABackgroundOneSpeaksBesideOnesHeadAndItIsKept)
+{
+    const auto Beside = [](const char* side) { return Wnd()->GetNode(side)->ChildCount(); };
+    Talk(9, 'a');
+    Seconds(0.3f);
+    EXPECT_EQ(Beside("NoBG_Right"), 1);
+    TapThrough();
+    TapThrough();
+    EXPECT_EQ(Beside("NoBG_Right"), 0);
+    EXPECT_EQ(Said(), 1u);
+    EXPECT_EQ(Beside("NoBG_Left"), 2);
+    Tap("NoBG_Left/ui_dialog_choose_important");
+    EXPECT_EQ(Beside("NoBG_Left"), 0);
+}
+
+TEST_F(DialogTest, WhoComesAfterTheLastWordBeginsAtOnce)
+{
+    Talk(5, 'a');
+    ASSERT_TRUE(IsOver());
+    Talk(4, 'b');
+    EXPECT_FALSE(IsOver());
+    EXPECT_EQ(Said(), 1u);
+    EXPECT_EQ(m_told, "");
+    Wnd()->Hide();
+    EXPECT_EQ(m_told, "ab");
+}
 
 // A tap completes a line, the next one leads on. A choice waits for its answer, and only that counts.
 TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)

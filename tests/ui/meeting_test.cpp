@@ -1,0 +1,55 @@
+#include "core/ui/ui_mgr.h"
+#include "entity/npc.h"
+#include "parts/pack_part.h"
+#include "parts/window_data.h"
+#include "support/played_test.h"
+
+namespace {
+
+constexpr int DORRIT = 250010, BANDAGE = 6201;
+
+class MeetingTest : public PlayedTest {
+protected:
+    static CNPC& Dorrit() { return *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, DORRIT); }
+    bool Meet()
+    {
+        const bool bShown = ShowWnd(sNPCOptionData{Dorrit().GetUID()});
+        Frames(2);
+        return bShown;
+    }
+};
+
+TEST_F(MeetingTest, WhatSomebodyHasIsNumberedAndOpensItsWindow)
+{
+    EXPECT_FALSE(ShowWnd(sNPCOptionData{4711}));
+    ASSERT_TRUE(Meet());
+    EXPECT_EQ(TextOf("UI_Game_NPCOption/Bt_Option_1/Lb_Text"), "Show me what you have.");
+    Tap("UI_Game_NPCOption/Bt_Option_1");
+    EXPECT_TRUE(IsSeen("UI_Game_Exchange_new"));
+    EXPECT_FALSE(IsSeen("UI_Game_NPCOption"));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Exchange);
+
+    Dorrit().GetPart<CPackPart>()->AddMaterielToContainer(eContainerType::Reward, BANDAGE, 1);
+    ASSERT_TRUE(Meet());
+    Tap("UI_Game_NPCOption/Bt_Option_2");
+    EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
+}
+
+TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)
+{
+    constexpr int VALVE = 1, BRIDGE = 2;
+    Director().RecordTalkBoDeng(VALVE);
+    Director().RecordTalkBoDeng(BRIDGE);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
+    Frames(2);
+    Tap("UI_Game_TalkBoDeng/Bt_Option_2");
+    EXPECT_TRUE(IsSeen("UI_Game_Dialog"));
+    EXPECT_EQ(Director().GetTalkBoDengList(), std::vector{VALVE});
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+
+    EXPECT_FALSE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng)) << "he begins by himself";
+    EXPECT_TRUE(IsSeen("UI_Game_Dialog"));
+    EXPECT_TRUE(Director().GetTalkBoDengList().empty());
+}
+
+} // namespace
