@@ -41,6 +41,8 @@ protected:
             ShowErrorTips(GetText(NoRoom));
         Refresh();
     }
+    // Where one can put nothing, no empty places show.
+    virtual int32_t GetPlaces(const CContainer&) const { return 0; }
     virtual void OnCollected(const CContainer& drop)
     {
         if (drop.GetAllMateriel().empty())
@@ -54,7 +56,7 @@ private:
         if (!pDrop)
             return Hide();
         ShowPack(*this);
-        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), pDrop->GetGridSize());
+        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), GetPlaces(*pDrop));
     }
     void OnClickDropNode(uint64_t uUID)
     {
@@ -99,6 +101,7 @@ class CUI_Game_Collect_Drop : public CUI_Game_Collect_Undrop {
         if (CContainer* pDrop = GetDrop())
             Move(uUID, GetDirectorPack()->GetCurrentPack(), *pDrop);
     }
+    int32_t GetPlaces(const CContainer& drop) const override { return drop.GetGridSize(); }
     void OnCollected(const CContainer&) override {} // there may be something to put in
 };
 
