@@ -98,11 +98,6 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
     EXPECT_LT(Between(holt, v2Post), 0.01f) << "nobody has sent him";
 
     Hit(dynamic_cast<CMonsterRoot&>(*CMonster::Find(AT_THE_POLE)->GetMonsterRoot()), 10000);
-    for (int i = 0; i < 30; ++i) {
-        Seconds(0.5f);
-        const glm::vec2 p = holt.GetObject().Position(), q = Ines().GetPlayerPos(), s = sams.GetObject().Position();
-        fmt::print("{} {} {} {} {:.1f} {:.1f}  {} {:.1f} {:.1f}  {:.1f} {:.1f} {}\n", i, State(holt), holt.IsActive(), holt.IsPause(), p.x, p.y, State(sams), s.x, s.y, q.x, q.y, CMonster::Find(AT_THE_POLE)->IsDead());
-    }
     EXPECT_TRUE(WaitUntil([&] { return State(holt) == Wait; })) << "she stays behind";
     const auto isAtTheBridge = [&] {
         GoTo(holt.GetObject().Position() - glm::vec2(2, 2));
