@@ -5,6 +5,7 @@
 #include "data/table.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
+#include "script/action_group.h"
 
 static const CPartMaker<CFightPart_Monster> s_monster{eEntityType::Monster};
 static const CPartMaker<CFightPart_NPC> s_npc{eEntityType::NPC};
@@ -130,9 +131,18 @@ void CFightPart_Monster::OnDead(const sFightData* pData)
         Owner().SetPropNum(CPropValue::Original, WorldField_DeadTime, pClock->GetGameMinutes());
     if (IMonsterRoot* pRoot = Monster().GetMonsterRoot())
         pRoot->OnDead(pData);
+    ExDeadAction();
     Fire<eMSG::Game_Unit_Dead>({Owner().GetUID(), Owner().GetConfigID(), pData ? pData->uAttackerUID : 0});
     FireGroupAttackEvent();
     RemoveCurTarget();
+}
+
+// Some deaths begin a scene or end a task, whoever was the cause.
+void CFightPart_Monster::ExDeadAction() const
+{
+    const sMonsterConfig* pConfig = GetConfig();
+    for (const int32_t nGroupID : pConfig ? pConfig->listDeadAction : std::vector<int32_t>())
+        CActionFactory::ExAction(nGroupID, Owner().GetUID());
 }
 
 // --- Groups

@@ -29,6 +29,7 @@ protected:
 private:
     CMonster& Monster() const { return static_cast<CMonster&>(Owner()); }
     const sMonsterConfig* GetConfig() const;
+    void ExDeadAction() const;
     void FireGroupAttackEvent() const;
     void OnChangeCurCharacter(const eMSG::sCharacter_ChangeCurrentCharacter& change);
 

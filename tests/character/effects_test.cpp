@@ -3,8 +3,10 @@
 #include "core/event/listen.h"
 #include "core/space/wayfen.h"
 #include "engine/anim/animator.h"
+#include "engine/audio/mixer.h"
 #include "engine/draw/camera_control.h"
 #include "engine/draw/screen.h"
+#include "engine/object/template.h"
 #include "support/game_test.h"
 
 namespace {
@@ -83,6 +85,29 @@ TEST_F(EffectsTest, SceneryMovesOnceEachTimeThatThePlayerWalksIn)
         }
     }
     EXPECT_EQ(nRustles, 2);
+}
+
+TEST_F(EffectsTest, AStepSoundsAsWhatItFallsOn)
+{
+    Make(
+        "<template name='place'><o><AudioListener/>"
+        "<o><ShapeRenderer sprite='ground_planks' points='4 -2, 8 -2, 8 2, 4 2' order='-12'/><CGround "
+        "of='ground_planks'/></o>"
+        "<o><ShapeRenderer sprite='ground_forest' points='-2 -2, 8 -2, 8 2, -2 2' order='-20'/><CGround "
+        "of='ground_forest'/></o>"
+        "<o><ShapeRenderer color='#2B2542' points='-2 -2, 8 -2, 8 2, -2 2' order='-11'/><CGround/></o></o></template>");
+    engine::Object& ines = engine::FindAsset<engine::Template>("character_ines")->Instantiate();
+    ines.Get<engine::Animator>()->SetBool("Run", true);
+    for (const auto& [fPlace, szStep] : {std::pair(0.0f, "grass"), {6.0f, "wood"}, {10.0f, "gravel"}}) {
+        ines.SetPosition({fPlace, 0});
+        Frames();
+        engine::Mixer::Get().ForgetPlayed();
+        Seconds(2);
+        const auto& listPlayed = engine::Mixer::Get().Played();
+        ASSERT_FALSE(listPlayed.empty()) << szStep;
+        for (const engine::PlayedSound& played : listPlayed)
+            EXPECT_EQ(played.sound, "sound_step_" + std::string(szStep) + ".mp3");
+    }
 }
 
 } // namespace

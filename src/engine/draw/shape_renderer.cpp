@@ -90,6 +90,22 @@ void ShapeRenderer::Draw(Batch& batch, const Matrix& view)
         batch.Mesh(Texture::White(), place, m_line.vertices, m_line.triangles, m_edgeColor);
 }
 
+bool ShapeRenderer::Covers(glm::vec2 place) const
+{
+    const glm::vec2 here = GetObject().WorldMatrix().Inverse().Point(place);
+    const auto corner = [&](size_t i) { return m_fill.vertices[size_t(m_fill.triangles[i])].position; };
+    const auto isLeft = [&](glm::vec2 from, glm::vec2 to) {
+        return (to.x - from.x) * (here.y - from.y) - (to.y - from.y) * (here.x - from.x) >= 0;
+    };
+    for (size_t i = 0; i < m_fill.triangles.size(); i += 3) {
+        const glm::vec2 a = corner(i), b = corner(i + 1), c = corner(i + 2);
+        const bool side = isLeft(a, b);
+        if (side == isLeft(b, c) && side == isLeft(c, a))
+            return true;
+    }
+    return false;
+}
+
 void Register(ClassOf<ShapeRenderer>& c)
 {
     c.Inherits<Renderer>();

@@ -15,6 +15,8 @@ class ShapeRenderer : public Renderer {
 public:
     void OnCreated() override;
     void Draw(Batch& batch, const Matrix& view) override;
+    // Whether it fills this place of the world.
+    bool Covers(glm::vec2 place) const;
 
 private:
     struct Mesh {
