@@ -181,6 +181,8 @@ void Script::Do(const std::string& command)
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair});
         m_app.Step();
+    } else if (word == "rate" && in >> m_rate) {
+        Wait(0);
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
         Wait(0.05f);
@@ -228,8 +230,8 @@ void Script::Open(const std::string& place)
 
 void Script::Wait(float seconds)
 {
-    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames)
-        m_app.Step();
+    for (int frames = std::max(1, int(std::lround(seconds * m_rate))); frames > 0; --frames)
+        m_app.Step(1 / m_rate);
 }
 
 void Script::Drag(const std::string& path, glm::vec2 units, float seconds)
