@@ -21,6 +21,7 @@
 #include "sceneobj/scene_obj.h"
 #include "ui/dialog/dialog_stage.h"
 #include "ui/item/pointer_trigger.h"
+#include "ui/story/new_guide.h"
 
 // --- All of them
 
@@ -103,10 +104,9 @@ class CDialogAction_Text : public CDialogAction_Content {
         constexpr float LIMIT_WIDTH = 545, LETTERS_A_SECOND = 45;
         int32_t nTextID = 0;
         const bool bRight = Config().eSlot == Slot::Right;
-        engine::Object* pEntry =
-            ParseNumber(Config().szParam, nTextID)
-                ? AddEntry(bRight ? "ui_dialog_text_right" : "ui_dialog_text_left")
-                : nullptr;
+        engine::Object* pEntry = ParseNumber(Config().szParam, nTextID)
+                                     ? AddEntry(bRight ? "ui_dialog_text_right" : "ui_dialog_text_left")
+                                     : nullptr;
         auto* pText = pEntry ? pEntry->NeedBelow<engine::Text>() : nullptr;
         if (!pText)
             return Fail();
@@ -145,8 +145,7 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     void OnPlay() override
     {
         std::vector<int32_t> listID;
-        engine::Object* pEntry =
-            ParseNumbers(Config().szParam, '+', listID) ? AddEntry("ui_dialog_itemlist") : nullptr;
+        engine::Object* pEntry = ParseNumbers(Config().szParam, '+', listID) ? AddEntry("ui_dialog_itemlist") : nullptr;
         engine::Object* pGrid = pEntry ? pEntry->Find("Container_Item") : nullptr;
         const auto pTemplate = engine::FindAsset<engine::Template>("ui_dialog_item");
         if (!pGrid || !pTemplate)
@@ -413,6 +412,12 @@ void ShowBG(IDialogStage& stage)
 {
     stage.ShowDialogBG(bShow);
 }
+// Also while it is hidden.
+void TurnGuideMap(IDialogStage&)
+{
+    if (auto* pMap = CUIMgr::GetInstance().GetWnd<INewGuideMap>(CUIDefine::UI_Game_NewGuide_Map))
+        pMap->PlayNextAnim();
+}
 using CDialogAction_Empty = CDialogAction_AtOnce<[](IDialogStage&) {}>;
 using CDialogAction_RequestComment = CDialogAction_AtOnce<[](IDialogStage&) { CPlatformUtil::RequestComment(); }>;
 
@@ -452,7 +457,7 @@ const std::map<Type, std::shared_ptr<CDialogAction_Base> (*)()> KINDS{
     {Type::TimeLine_Resume, Make<CDialogAction_AtOnce<Tell<eMSG::Game_TimeLine_Resume>>>},
     {Type::NewGuideMap_Show, Make<CDialogAction_AtOnce<Show<CUIDefine::UI_Game_NewGuide_Map>>>},
     {Type::NewGuideMap_Hide, Make<CDialogAction_AtOnce<Hide<CUIDefine::UI_Game_NewGuide_Map>>>},
-    {Type::NewGuideMap_PlayAnim, Make<CDialogAction_Empty>}, // there is no such map yet
+    {Type::NewGuideMap_PlayAnim, Make<CDialogAction_AtOnce<TurnGuideMap>>},
 };
 
 } // namespace

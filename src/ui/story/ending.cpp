@@ -1,0 +1,112 @@
+#include "core/client_global.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "engine/ui/text.h"
+#include "entity/game_world_system.h"
+#include "entity/played.h"
+#include "parts/promise_part.h"
+#include "parts/task_part.h"
+#include "script/plot.h"
+#include "ui/common/net_block.h"
+#include "ui/common/save_part.h"
+#include "ui/item/item_view.h"
+
+namespace {
+
+// Asks at the transmitter whether the story is to end. The world is saved as it is, so that one can come back to it.
+class CUI_Game_End : public CUIBase_SecondWnd {
+    static constexpr int32_t LAST_PLOT = 9920; // it opens the final window
+
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Yes", &CUI_Game_End::OnClickYes);
+        OnClick("Bt_No", &CUI_Game_End::OnClickNo);
+        return true;
+    }
+    void OnClickYes()
+    {
+        auto* pSave = Played::DirectorPart<CSavePart>();
+        if (!pSave)
+            return;
+        Block()->AddLock();
+        pSave->SaveClient({*this, &CUI_Game_End::OnSaved});
+    }
+    void OnClickNo() { Hide(); }
+    // A failure was told already.
+    void OnSaved(bool)
+    {
+        CPlotCommandMgr::Play(LAST_PLOT);
+        Hide();
+        Block()->SubLock();
+    }
+    static CUI_Game_Block* Block() { return CUIMgr::GetInstance().GetWnd<CUI_Game_Block>(CUIDefine::UI_Game_Block); }
+};
+const CWndMaker<CUI_Game_End> s_end(CUIDefine::UI_Game_End, "UI_Game_End");
+
+// --- How the story can end
+
+bool HasHelpedSomebody()
+{
+    const std::vector<int32_t>& listFinish = Played::DirectorPart<CTaskPart>()->GetFinishTaskList();
+    return std::ranges::any_of(listFinish, [](int32_t nTaskID) {
+        const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nTaskID);
+        return pTask && pTask->eType == sTaskConfig::eTaskType::Branch;
+    });
+}
+
+bool IsKept(const sPromiseConfig* pPromise)
+{
+    return Played::DirectorPart<CPromisePart>()->IsPromiseFinish(pPromise->nID);
+}
+
+struct CCondition_Final_1 {
+    static bool Judge()
+    {
+        return HasHelpedSomebody() && std::ranges::none_of(CPromisePart::GetPromiseConfigList(), IsKept);
+    }
+};
+struct CCondition_Final_2 {
+    static bool Judge()
+    {
+        return HasHelpedSomebody() && std::ranges::all_of(CPromisePart::GetPromiseConfigList(), IsKept);
+    }
+};
+
+struct sEnding {
+    int32_t nTitleID;
+    int32_t nTextID;
+};
+sEnding GetEnding()
+{
+    if (CCondition_Final_1::Judge())
+        return {89020, 89005};
+    if (CCondition_Final_2::Judge())
+        return {89025, 89010};
+    return {89015, 89000};
+}
+
+// The last picture, and what came of it all. It leads back to the main menu, and outlives the world for that.
+class CUI_Game_Final : public CUIBase {
+public:
+    CUI_Game_Final() { m_bIgnoreEscape = true; }
+
+private:
+    bool OnShowPre() override
+    {
+        if (!Played::Director())
+            return false;
+        const sEnding ending = GetEnding();
+        GetNode<engine::Text>("Lb_Text_1")->SetText(GetText(ending.nTitleID));
+        GetNode<engine::Text>("Lb_Text_2")->SetText(GetText(ending.nTextID));
+        return true;
+    }
+    void OnClickClose() override { ShowWnd(sLoadingData{{*this, &CUI_Game_Final::OnExLoading}}); }
+    void OnExLoading()
+    {
+        CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld();
+        Hide();
+    }
+};
+const CWndMaker<CUI_Game_Final> s_final(CUIDefine::UI_Common_Final, "UI_Game_Final");
+
+} // namespace

@@ -1,0 +1,62 @@
+#include "core/client_global.h"
+#include "core/files/csv_reader.h"
+#include "core/ui/ui_mgr.h"
+#include "data/condition_config.h"
+#include "data/game_data_center.h"
+#include "data/promise_config.h"
+#include "parts/task_part.h"
+#include "support/played_test.h"
+
+namespace {
+
+constexpr int GOOD_DEED = 1101, A_PROMISE = 1001, ANOTHER = 1002;
+
+class EndingTest : public PlayedTest {
+protected:
+    EndingTest()
+    {
+        Load<CPromiseConfigLoader>("ID,Name_Text,Condition_Accept,Condition_Finish\r\n\r\n\r\n1,,,1\r\n2,,,2\r\n");
+        Load<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason\r\n\r\n\r\n"
+                                     "1,2,1001,,,,\r\n2,2,1002,,,,\r\n");
+    }
+    template <class Loader>
+    static void Load(const char* rows)
+    {
+        BaseCore::CCSVNode table;
+        table.InitData(rows);
+        CClientGlobal::Instance()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
+    }
+    static std::string EndingAfter(int task)
+    {
+        Director().GetPart<CTaskPart>()->FinishTask(task, true);
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Final);
+        const std::string title = TextOf("UI_Game_Final/Lb_Text_1");
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Final);
+        return title;
+    }
+};
+
+TEST_F(EndingTest, HelpAndPromisesDecideHowItEnds)
+{
+    EXPECT_EQ(EndingAfter(0), "A voice from the Kettle");
+    EXPECT_EQ(EndingAfter(GOOD_DEED), "The names") << "no promise was kept";
+    EXPECT_EQ(EndingAfter(A_PROMISE), "A voice from the Kettle") << "one was";
+    EXPECT_EQ(EndingAfter(ANOTHER), "The 12:04, arriving") << "all were";
+}
+
+// The question saves the world and leads to the last picture, and that back to the main menu.
+TEST_F(EndingTest, WhoSpeaksAtTheTransmitterLeavesTheValley)
+{
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_End);
+    Tap("UI_Game_End/Bt_Yes");
+    Seconds(6);
+    EXPECT_TRUE(m_save.record);
+    ASSERT_TRUE(IsSeen("UI_Game_Final"));
+    Tap("UI_Game_Final/Bt_Close");
+    Seconds(8);
+    EXPECT_FALSE(EntitySystem().GetDirector());
+    EXPECT_FALSE(IsSeen("UI_Game_Final"));
+    EXPECT_TRUE(IsSeen("UI_Main"));
+}
+
+} // namespace
