@@ -27,7 +27,9 @@ using namespace engine;
 // More than any place of the valley has: a hundred creatures of several kinds, all of them after Ines, and fifty shots in the air.
 class HardFight {
 public:
-    HardFight()
+    enum class Shots { Miss, Hit };
+
+    explicit HardFight(Shots shots) : m_from(shots == Shots::Hit ? 0.0f : 8.0f)
     {
         SeedRandom(1);
         Screen::SetSize({1600, 740});
@@ -62,7 +64,8 @@ public:
         Font::SetDefault(nullptr);
     }
 
-    // The processor's part. Nobody dies of it. The shots look for everybody and meet nobody, so that they stay in the air.
+    // The processor's part. Nobody dies of it. Shots that miss look for everybody and meet nobody, so that they stay in the air;
+    // those that hit leave from the middle of the crowd.
     void Frame(Batch& batch)
     {
         std::erase_if(m_shots, [](const auto& shot) { return !shot; });
@@ -70,7 +73,7 @@ public:
             const float angle = Random(0.0f, 6.28f);
             const glm::vec2 direction{std::cos(angle), std::sin(angle)};
             m_shots.emplace_back(
-                CFlyObj::Launch<CFlyObj_Ammo>("ammo_bullet", {{MIDDLE + direction * 8.0f, direction, 8, 8},
+                CFlyObj::Launch<CFlyObj_Ammo>("ammo_bullet", {{MIDDLE + direction * m_from, direction, 8, 8},
                                                               {.uAttackerUID = Played::Character()->GetUID()}}));
         }
         Played::Character()->GetPart<IFightPart>()->FillHP();
@@ -106,23 +109,25 @@ private:
         m_monsters.push_back(&monster);
     }
 
+    const float m_from; // how far from the middle the shots begin
     MemorySave m_save;
     std::unique_ptr<Font> m_font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
     std::vector<CMonster*> m_monsters;
     std::vector<Ref<CFlyObj_Ammo>> m_shots;
 };
 
-void HardestFight(benchmark::State& state)
+void HardestFight(benchmark::State& state, HardFight::Shots shots)
 {
-    HardFight fight;
+    HardFight fight(shots);
     Batch batch;
-    for (int i = 0; i < 60; ++i)
+    for (int i = 0; i < 600; ++i)
         fight.Frame(batch);
     for (auto _ : state)
         fight.Frame(batch);
     state.counters["calls"] = batch.Calls();
     state.counters["awake"] = double(fight.Awake());
 }
-BENCHMARK(HardestFight)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(HardestFight, shots miss, HardFight::Shots::Miss)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(HardestFight, shots hit, HardFight::Shots::Hit)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -124,16 +124,14 @@ float CMonsterState_AttackBase::GetTimeToHit() const
     return pAnimation ? GetDoTime() * pAnimation->GetActTime(eAttack) : 0;
 }
 
-CFightUnit CMonsterState_AttackBase::MakeFightUnit(const FightUnitShape& shape) const
+sFightData CMonsterState_AttackBase::MakeFightData() const
 {
-    return {Position(),
-            {.uAttackerUID = m_pOwner->GetUID(),
-             .nAttackValue = m_pOwner->GetAttackPower(m_nAttackIndex),
-             .nAttackValueType = m_pOwner->GetAttackType(m_nAttackIndex),
-             .nReduceEndurance = m_pOwner->GetReduceEndurance(m_nAttackIndex),
-             .listBuff = RollBuffs(GetAttackBuffs()),
-             .eStrength = m_pOwner->GetAttackStrength(m_nAttackIndex)},
-            shape};
+    return {.uAttackerUID = m_pOwner->GetUID(),
+            .nAttackValue = m_pOwner->GetAttackPower(m_nAttackIndex),
+            .nAttackValueType = m_pOwner->GetAttackType(m_nAttackIndex),
+            .nReduceEndurance = m_pOwner->GetReduceEndurance(m_nAttackIndex),
+            .listBuff = RollBuffs(GetAttackBuffs()),
+            .eStrength = m_pOwner->GetAttackStrength(m_nAttackIndex)};
 }
 
 void CMonsterState_AttackBase::Strike(const FightUnitShape& shape) const

@@ -49,7 +49,8 @@ protected:
     void ShowIndicator(sComIndicatorData data);
     // Everybody there whom the monster hates and can see.
     void Strike(const FightUnitShape& shape) const;
-    CFightUnit MakeFightUnit(const FightUnitShape& shape) const;
+    CFightUnit MakeFightUnit(const FightUnitShape& shape) const { return {Position(), MakeFightData(), shape}; }
+    sFightData MakeFightData() const;
 
     // From now on it turns with its target, until m_aim ends.
     virtual void Aim() { m_aim = EachFrame(*this, &CMonsterState_AttackBase::OnAim); }

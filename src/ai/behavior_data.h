@@ -21,7 +21,11 @@ enum class ePartrolType : int32_t {
 // What a monster does while it is at peace, and where it is at home. Whoever places it says so, before its root is created.
 struct sPartrolData {
     ePartrolType eType = ePartrolType::Point;
-    std::vector<engine::Ref<engine::Object>> listPoint;
+    struct sPoint {
+        glm::vec2 v2Pos;
+        float fAngle = 0;
+    };
+    std::vector<sPoint> listPoint;
     bool bRandom = false; // the points in no order
     bool bLookAt = false; // it turns as a point that it has reached is turned
     glm::vec2 v2AreaCenter{0, 0};

@@ -53,15 +53,14 @@ void CPartrolBehavior_WayPoint::StartPartrol()
     const auto nCount = int32_t(partrol.listPoint.size());
     if (partrol.bRandom && nCount > 1) // any but the one that is next
         waypointIndex = (waypointIndex + size_t(engine::Random(1, nCount))) % size_t(nCount);
-    const auto& pPoint = partrol.listPoint[waypointIndex];
-    m_master.WalkTo(pPoint ? pPoint->Position() : m_master.Root().Position());
+    m_master.WalkTo(partrol.listPoint[waypointIndex].v2Pos);
 }
 
 void CPartrolBehavior_WayPoint::OnArriveCallback()
 {
     const sPartrolData& partrol = m_master.Partrol();
-    if (const auto& pPoint = partrol.listPoint[waypointIndex]; partrol.bLookAt && pPoint)
-        m_master.Root().SetRotation(pPoint->Rotation());
+    if (partrol.bLookAt)
+        m_master.Root().SetRotation(partrol.listPoint[waypointIndex].fAngle);
     if (partrol.listPoint.size() < 2)
         return;
     if (m_master.AutoGoToNextPoint())

@@ -15,6 +15,11 @@ void CMonsterState_Partrol::OnActive()
     LeaveGrid();
     if (!m_pOwner->GetFightPart()->HasTarget() && CheckSceneGrid())
         return;
+    StartPartrol();
+}
+
+void CMonsterState_Partrol::StartPartrol()
+{
     m_pPartolBehavior->OnActive();
 }
 

@@ -10,7 +10,7 @@ public:
 
     const sPartrolData& Partrol() const { return GetBehaviorData().partrol; }
     engine::Object& Root() const { return *transform; }
-    void WalkTo(glm::vec2 v2Point);
+    virtual void WalkTo(glm::vec2 v2Point);
     using CMonsterStateBase::StartRoutine;
     // Whether it walks on from a way point by itself.
     virtual bool AutoGoToNextPoint() { return true; }
@@ -20,6 +20,7 @@ protected:
     void OnActive() override;
     void OnShutDown() override;
     void OnDestinationReached(bool bArrived) override;
+    virtual void StartPartrol();
     // Falls asleep where the player can't see it.
     virtual bool CheckSceneGrid();
 

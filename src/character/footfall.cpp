@@ -109,11 +109,13 @@ private:
         if (!bStep && s_dust.IsDue())
             Show(CGround::StepAt(v2Pos) == CGround::STEP_WATER ? "effect_step_water" : "effect_step_dust", v2Pos);
     }
+    // Beasts have more feet than one can tell apart.
     glm::vec2 PlaceOf(std::string_view szMoment) const
     {
-        const engine::Object* pFoot = szMoment.ends_with("_left")    ? GetObject().Find("Foot_Left")
-                                      : szMoment.ends_with("_right") ? GetObject().Find("Foot_Right")
-                                                                     : nullptr;
+        const std::string_view szFoot = szMoment.ends_with("_left")    ? "Foot_Left"
+                                        : szMoment.ends_with("_right") ? "Foot_Right"
+                                                                       : "";
+        const engine::Object* pFoot = szFoot.empty() ? nullptr : GetObject().Find(szFoot, engine::Need::Optional);
         return (pFoot ? *pFoot : GetObject()).Position();
     }
 

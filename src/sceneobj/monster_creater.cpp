@@ -54,8 +54,13 @@ private:
     {
         constexpr int32_t RADIUS = 100, DIR_COUNT = 8;
         const glm::vec2 v2Here = GetObject().Position();
+        std::vector<sPartrolData::sPoint> listPoint;
+        for (const engine::Ref<engine::Object>& pPoint : m_listPartrolPoint)
+            listPoint.push_back({pPoint->Position(), pPoint->Rotation()});
+        for (const glm::vec2 v2Point : m_listWay)
+            listPoint.push_back({v2Point});
         return {m_ePartrolType,
-                m_listPartrolPoint,
+                listPoint,
                 m_bPartrolRandom,
                 m_bPartrolLookAt,
                 m_pPartrolAreaCenter ? m_pPartrolAreaCenter->Position() : v2Here,
@@ -68,6 +73,7 @@ private:
 
     ePartrolType m_ePartrolType = ePartrolType::Point;
     std::vector<engine::Ref<engine::Object>> m_listPartrolPoint;
+    std::vector<glm::vec2> m_listWay; // for those who don't care how such a point is turned
     bool m_bPartrolRandom = false;
     bool m_bPartrolLookAt = false;
     engine::Ref<engine::Object> m_pPartrolAreaCenter;
@@ -83,6 +89,7 @@ void Register(engine::ClassOf<CWorldObjCreater_Monster>& c)
     c.Inherits<CWorldObjCreater>();
     c.Field("m_ePartrolType", &C::m_ePartrolType);
     c.Field("m_listPartrolPoint", &C::m_listPartrolPoint);
+    c.Field("m_listWay", &C::m_listWay);
     c.Field("m_bPartrolRandom", &C::m_bPartrolRandom);
     c.Field("m_bPartrolLookAt", &C::m_bPartrolLookAt);
     c.Field("m_pPartrolAreaCenter", &C::m_pPartrolAreaCenter);

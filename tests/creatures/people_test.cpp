@@ -79,6 +79,40 @@ TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
     EXPECT_EQ(State(pell), R::Partrol);
 }
 
+// The first morning: the squad stands until the man at the pole is down. Then it runs to the bridge, shoots who comes near, waits
+// for the player, and its sergeant calls.
+TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
+{
+    constexpr int LONG_BRIDGE = 1001, HOLT = 1008, SAMS = 1005, AT_THE_POLE = 3400, BEHIND_THE_COACH = 3401;
+    constexpr glm::vec2 STRIP{17.4f, 16.6f};
+    enum { Partrol, Wait, Call };
+    CGameWorld::Active()->GoToScene(LONG_BRIDGE, LONG_BRIDGE);
+    const auto& holt = dynamic_cast<CMonsterRoot&>(*CMonster::Find(HOLT)->GetMonsterRoot());
+    const auto& sams = dynamic_cast<CMonsterRoot&>(*CMonster::Find(SAMS)->GetMonsterRoot());
+    Seconds(48);
+    GoTo(STRIP);
+    Seconds(20);
+    EXPECT_TRUE(holt.IsActive());
+    const glm::vec2 v2Post = holt.GetObject().Position();
+    Seconds(2);
+    EXPECT_LT(Between(holt, v2Post), 0.01f) << "nobody has sent him";
+
+    Hit(dynamic_cast<CMonsterRoot&>(*CMonster::Find(AT_THE_POLE)->GetMonsterRoot()), 10000);
+    EXPECT_TRUE(WaitUntil([&] { return State(holt) == Wait; })) << "she stays behind";
+    const auto isAtTheBridge = [&] {
+        GoTo(holt.GetObject().Position() - glm::vec2(2, 2));
+        return State(holt) == Call;
+    };
+    for (int i = 0; i < 6; ++i)
+        WaitUntil(isAtTheBridge);
+    EXPECT_TRUE(isAtTheBridge());
+    EXPECT_TRUE(CMonster::Find(BEHIND_THE_COACH)->IsDead());
+    EXPECT_LT(Between(holt, {75.96f, 56.12f}), 1);
+    Seconds(4);
+    EXPECT_LT(Between(sams, {75.11f, 56.84f}), 1);
+    EXPECT_EQ(State(sams), Partrol);
+}
+
 // Her sign comes out over a body with something on it, and goes with it.
 TEST_F(PeopleTest, BodiesCanBeSearched)
 {

@@ -8,6 +8,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
+#include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "support/played_test.h"
 
@@ -155,6 +156,46 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     EXPECT_EQ(shown(), "Say Something");
     Seconds(4.6f);
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(HudTest, NothingIsToldOverAWindow)
+{
+    constexpr int TASK = 1001;
+    auto& windows = CUIMgr::GetInstance();
+    const auto shown = [this] {
+        Seconds(0.2f);
+        return TextOf("UI_Game_CommonTips/Lb_Text");
+    };
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
+    EXPECT_EQ(shown(), "Say Something");
+    windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+    EXPECT_EQ(shown(), "");
+    windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
+    EXPECT_EQ(shown(), "Say Something");
+    Seconds(5);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(HudTest, WornClothesShow)
+{
+    using Prop = CUIDefine::sImgProp;
+    constexpr int BOOTS = 3106, JACKET = 3103;
+    const auto wear = [](int item, int percent) {
+        CMateriel& made = *CMateriel::create(sEntityMaterielBuild(item));
+        made.SetPropNum(CPropValue::Original, MaterielField_Num, 1);
+        made.SetPropNum(CPropValue::Original, MaterielField_Endurance, made.GetConfig().nEndurance * percent / 100);
+        Ines().GetPart<CEquipmentPart_Character>()->Equip(made.GetUID());
+    };
+    wear(JACKET, 26);
+    EXPECT_FALSE(IsSeen("Worn"));
+    wear(BOOTS, 25);
+    EXPECT_TRUE(IsSeen("Worn"));
+    EXPECT_EQ(ColorOf("Worn/Xiezi"), Prop::enduranceColor_Low);
+    EXPECT_EQ(ColorOf("Worn/Waitao"), Prop::enduranceColor_Normal);
+    wear(BOOTS, 0);
+    EXPECT_EQ(ColorOf("Worn/Xiezi"), Prop::enduranceColor_Broke);
+    wear(BOOTS, 100);
+    EXPECT_FALSE(IsSeen("Worn"));
 }
 
 TEST_F(HudTest, WhatWasBroughtHomeIsListed)

@@ -130,7 +130,7 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("UI_Game_ItemDetail/Bt_Equip");
     ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
     Tap("Pack_Ammo/Cells/Place_1");
-    Tap("SV_ChangeAmmo/ui_slot");
+    Tap("SV_ChangeAmmo/Bt_Equip");
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
     EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
 

@@ -7,6 +7,7 @@
 #include "ai/warning_state.h"
 #include "creatures/hp_transition.h"
 #include "creatures/people/npc_root.h"
+#include "creatures/people/talking_attack.h"
 
 // What traders, villagers and those at work have in common: they walk about, come up to the player and greet, warn who hits
 // them, fight who hurts them in earnest, and go home when the player leaves.
@@ -73,36 +74,6 @@ struct CTransition_Bussinessman_EnterSeek_OnHit : CTransition_HP<CTransition_Eve
     using CTransition_HP::CTransition_HP;
 };
 
-// Says when it is time for a word again: every so many times.
-class CHeadTalkGap {
-public:
-    CHeadTalkGap(int32_t nGap, int32_t nFirst) : m_nTalkGap(nGap), m_nTalkTimeCount(nGap - nFirst) {}
-    bool IsTime() { return ++m_nTalkTimeCount % m_nTalkGap == 0; }
-
-private:
-    const int32_t m_nTalkGap;
-    int32_t m_nTalkTimeCount;
-};
-
-// Those who talk while they fight: at the first attack and at every third after it. Between attacks they keep their fists up.
-template <class Attack>
-class CTalkingAttack : public Attack {
-protected:
-    void EnterAttackState() override
-    {
-        Attack::EnterAttackState();
-        if (m_talk.IsTime() && this->m_pOwner->GetMonster())
-            this->m_pOwner->Say(this->m_pOwner->GetMonster()->GetConfig().listTalk_Attack, 2);
-    }
-    void WaitForExitState() override
-    {
-        this->m_pOwner->PlayAnim(eMonsterAnimationState::IdleFight);
-        Attack::WaitForExitState();
-    }
-
-private:
-    CHeadTalkGap m_talk{3, 1};
-};
 struct CMonsterState_AttackSectorFront_Businessman : CTalkingAttack<CMonsterState_AttackSectorFront> {};
 
 // The machine of them all. Those of a village come to each other's help.

@@ -12,6 +12,7 @@ constexpr float NEAR = 0.004f;      // a measured step this close to 1/60 s coun
 constexpr float LONGEST = 1 / 3.0f; // after a hitch the game goes on where it was, and doesn't leap
 
 bool s_paused = false;
+bool s_drawing = true;
 
 float StepFor(float measured)
 {
@@ -34,6 +35,11 @@ void SetPaused(bool paused)
 bool IsPaused()
 {
     return s_paused;
+}
+
+void SetDrawing(bool drawing)
+{
+    s_drawing = drawing;
 }
 
 void RunFrame(float measuredSeconds)
@@ -60,7 +66,8 @@ void RunFrame(float measuredSeconds)
     steps.root();
     steps.layout();
     steps.sound();
-    steps.draw();
+    if (s_drawing)
+        steps.draw();
     world.EndFrame();
 }
 

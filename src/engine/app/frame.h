@@ -25,5 +25,7 @@ FrameSteps& Frame();
 void RunFrame(float measuredSeconds);
 void SetPaused(bool paused);
 bool IsPaused();
+// Frames that nobody looks at needn't be drawn.
+void SetDrawing(bool drawing);
 
 } // namespace engine

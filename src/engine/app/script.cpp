@@ -2,6 +2,7 @@
 
 #include "engine/anim/strip.h"
 #include "engine/app/dump.h"
+#include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/monkey.h"
 #include "engine/audio/mixer.h"
@@ -228,8 +229,12 @@ void Script::Open(const std::string& place)
 
 void Script::Wait(float seconds)
 {
-    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames)
+    constexpr int DRAWN = 10; // each so many frames, as drawing takes most of the time
+    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames) {
+        SetDrawing(frames % DRAWN == 1);
         m_app.Step();
+    }
+    SetDrawing(true);
 }
 
 void Script::Drag(const std::string& path, glm::vec2 units, float seconds)

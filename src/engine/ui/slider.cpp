@@ -63,6 +63,8 @@ void Slider::ShowValue()
         fill->SetAnchors({0, fill->AnchorMin().y}, {part, fill->AnchorMax().y});
     if (Rect* handle = m_handle ? m_handle->GetRect() : nullptr)
         handle->SetAnchors({part, handle->AnchorMin().y}, {part, handle->AnchorMax().y});
+    if (m_picture)
+        m_picture->SetFill(part);
 }
 
 void Register(ClassOf<Slider>& c)
@@ -75,6 +77,7 @@ void Register(ClassOf<Slider>& c)
     c.Field("fixed", &Slider::m_fixed);
     c.Field("fill", &Slider::m_fill);
     c.Field("handle", &Slider::m_handle);
+    c.Field("picture", &Slider::m_picture);
     c.Event("changed", &Slider::changed);
     c.Operation("SetValue", &Slider::SetValue);
 }

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/ui/control.h"
+#include "engine/ui/image.h"
 
 namespace engine {
 
 // A number between two others, drawn from left to right. Its fill and its handle are children that it stretches and moves
-// by their anchors. The two limits may be the same.
+// by their anchors; of a picture, a ring for instance, it shows a part. The two limits may be the same.
 class Slider : public Control {
 public:
     Event<float> changed;
@@ -37,6 +38,7 @@ private:
     bool m_fixed = false; // shows a value and takes no pointers
     Ref<Object> m_fill;
     Ref<Object> m_handle;
+    Ref<Image> m_picture;
 };
 
 } // namespace engine

@@ -1,5 +1,10 @@
 #include "core/ui/ui_mgr.h"
+#include "engine/app/dump.h"
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
 #include "engine/app/script.h"
+#include "engine/app/time.h"
+#include "engine/nav/ground.h"
 #include "engine/object/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
@@ -7,6 +12,10 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "plots/commands/world.h"
+#include "script/plot.h"
+
+#include <glm/geometric.hpp>
 
 // What ./drive can do besides what the engine knows:
 //
@@ -15,6 +24,10 @@
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
+//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
+//   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
+//   until PATH SECONDS     waits until something is to be seen, so long at most
+//   home                   past the first morning: at home, with nothing from the bridge
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 namespace {
@@ -71,6 +84,89 @@ void EnterArena(std::istream& rest)
     Played::Character()->SetPlayerPos(v2Pos, true);
 }
 
+// Nobody looks at what happens meanwhile.
+void Wait(float fSeconds)
+{
+    for (float fTime = 0; fTime < fSeconds; fTime += engine::time::STEP) {
+        engine::SetDrawing(false);
+        engine::RunFrame(engine::time::STEP);
+        engine::SetDrawing(true);
+    }
+}
+
+// By the keys that walk, as a player would.
+void Walk(std::istream& rest)
+{
+    constexpr float NEAR = 0.35f, PATIENCE = 60, LOOK_GAP = 0.1f;
+    glm::vec2 v2Goal{0, 0};
+    rest >> v2Goal.x >> v2Goal.y;
+    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
+        const CCharacter* pCharacter = Played::Character();
+        const engine::NavMesh* pMesh = engine::Paths::Here();
+        if (!pCharacter || !pMesh)
+            throw std::runtime_error("there is nobody, or nowhere to walk");
+        const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+        const engine::Path path = pMesh->Find(v2Pos, v2Goal);
+        const auto next =
+            std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
+        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+        const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || !pControls->IsVisable();
+        engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
+        Wait(LOOK_GAP);
+        if (bEnds)
+            return;
+    }
+    engine::input::Push(engine::input::SteerInput{{0, 0}});
+    throw std::runtime_error("the way doesn't lead there");
+}
+
+void Hear(std::istream& rest)
+{
+    constexpr int PATIENCE = 600;
+    size_t nAnswer = 0;
+    rest >> nAnswer;
+    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+    for (int i = 0; i < PATIENCE && pDialog && pDialog->IsVisable(); ++i) {
+        std::vector<engine::Button*> listAnswer;
+        for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
+            if (pButton->IsRunning() && pButton->IsInteractable())
+                listAnswer.push_back(pButton);
+        }
+        engine::Button* pTapped = listAnswer.empty() ? pDialog->GetNode("BG_Back")->Get<engine::Button>()
+                                                     : listAnswer[std::min(nAnswer, listAnswer.size() - 1)];
+        pTapped->clicked();
+        Wait(0.2f);
+    }
+    if (pDialog && pDialog->IsVisable())
+        throw std::runtime_error("they talk and talk");
+}
+
+void Until(std::istream& rest)
+{
+    std::string path;
+    float fSeconds = 0;
+    rest >> path >> fSeconds;
+    for (float fTime = 0; fTime < fSeconds; fTime += 0.1f) {
+        const engine::Object* pObject = engine::FindShown(path);
+        if (pObject && pObject->IsActiveInTree())
+            return;
+        Wait(0.1f);
+    }
+    throw std::runtime_error("it doesn't come");
+}
+
+// The scenes of both places end before they have changed anything.
+void GoHome(std::istream&)
+{
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pWorld)
+        throw std::runtime_error("nobody plays");
+    CPlotCommandMgr::BreakOffCurPlot();
+    CPlotCommand_NewGuide_NeilUnEquip().OnTrigger();
+    pWorld->GoToScene(1, 999);
+    CPlotCommandMgr::BreakOffCurPlot();
+}
+
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("window", [](std::istream& rest) {
         std::string name;
@@ -87,6 +183,10 @@ void EnterArena(std::istream& rest)
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
     engine::Script::Teach("arena", EnterArena);
+    engine::Script::Teach("walk", Walk);
+    engine::Script::Teach("hear", Hear);
+    engine::Script::Teach("until", Until);
+    engine::Script::Teach("home", GoHome);
     return true;
 }();
 

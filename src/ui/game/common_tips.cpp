@@ -1,4 +1,5 @@
 #include "core/audio/audio_util.h"
+#include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
@@ -8,7 +9,9 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
+#include "engine/draw/screen.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
@@ -67,7 +70,8 @@ struct sTips {
     std::string szIcon; // if the template's isn't the right one
 };
 
-// Tells the player what was found, learned, reached and taken on, one thing after the other.
+// Tells the player what was found, learned, reached and taken on, one thing after the other. While a window lies over the game
+// it waits, and what that has covered is told anew.
 class CUI_Game_CommonTips : public CUIBase, public ICommonTips, public ITakenHomeTips {
 public:
     void PlayTips(eCommonTipType eType, int32_t nID, int32_t nNum) override
@@ -78,15 +82,21 @@ public:
     void PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel) override;
 
 private:
-    void OnFreeWidget() override { m_listTips.clear(); }
+    void OnFreeWidget() override
+    {
+        m_listTips.clear();
+        m_look.End();
+    }
     static std::optional<sTips> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
     void Push(sTips tips);
+    void Look();
     void Play();
     static void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
     void OnPlayEnd();
 
     std::deque<sTips> m_listTips; // the first one plays
     engine::Ref<engine::Object> m_pPlaying;
+    engine::Token m_look; // while there is something to tell
 };
 const CWndMaker<CUI_Game_CommonTips> s_maker(CUIDefine::UI_Game_CommonTips, "UI_Game_CommonTips");
 
@@ -150,8 +160,21 @@ void CUI_Game_CommonTips::Push(sTips tips)
 {
     if (!m_pRootNode)
         return;
+    constexpr float LOOK_SECONDS = 0.1f;
     m_listTips.push_back(std::move(tips));
-    if (m_listTips.size() == 1)
+    if (m_listTips.size() > 1)
+        return;
+    m_look = Every(LOOK_SECONDS, *this, &CUI_Game_CommonTips::Look);
+    Look();
+}
+
+void CUI_Game_CommonTips::Look()
+{
+    const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
+    const bool bCovered = !listHit.empty() && !listHit.front()->IsBelow(*m_pRootNode);
+    if (bCovered && m_pPlaying)
+        m_pPlaying->Destroy();
+    else if (!bCovered && !m_pPlaying)
         Play();
 }
 
@@ -188,9 +211,9 @@ void CUI_Game_CommonTips::OnPlayEnd()
 {
     if (m_pPlaying)
         m_pPlaying->Destroy();
+    m_pPlaying = nullptr;
     m_listTips.pop_front();
-    if (!m_listTips.empty())
-        Play();
+    m_listTips.empty() ? m_look.End() : Look();
 }
 
 } // namespace

@@ -6,12 +6,11 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
 #include "entity/operate_point.h"
+#include "entity/part_needs.h"
 #include "entity/played.h"
-#include "parts/equipment_part.h"
 #include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
 #include "ui/game/shortcut_bar.h"
-#include "ui/item/change_ammo.h"
 #include "ui/item/item_view.h"
 
 namespace {
@@ -30,9 +29,6 @@ protected:
 private:
     void RefreshEquipment();
     void RefreshAmmo(const CMateriel& inHand, const CMateriel* pAmmo);
-    void OnClickAmmo();
-    void OnClickChangeAmmo(uint64_t uUID);
-    void OnClickUnEquipAmmo();
 
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
     void OnExitScene()
@@ -63,13 +59,12 @@ bool CUI_Game_Input::OnLoadWidget()
     static constexpr std::pair<const char*, CUIDefine::eUIWnd> OPENS[] = {
         {"Bt_Bag", CUIDefine::UI_Game_Character},   {"Bt_Warehouse", CUIDefine::UI_Game_Character},
         {"Bt_Task", CUIDefine::UI_Game_TaskDetail}, {"Bt_SmallMap", CUIDefine::UI_Game_SmallMap},
-        {"Bt_Option", CUIDefine::UI_Game_Setting},
+        {"Bt_Option", CUIDefine::UI_Game_Setting},  {"Bt_Ammo", CUIDefine::UI_Game_Input_ChangeAmmo},
     };
     for (const auto& [szButton, eWnd] : OPENS)
         OnButtonClick(GetNode<engine::Button>(szButton),
                       {*this, [eWnd = eWnd] { CUIMgr::GetInstance().ShowWnd(eWnd); }});
     OnClick("Bt_Operation", &CUI_Game_Input::OnClickOperation);
-    OnClick("Bt_Ammo", &CUI_Game_Input::OnClickAmmo);
     OnClick("Bt_FollowOur", &CUI_Game_Input::OnClickFollowOur);
     for (const char* szStick : {"Panel_JoystickMove", "Panel_JoystickAttack"})
         GetNode<CUIJoystick>(szStick)->Init();
@@ -110,25 +105,6 @@ void CUI_Game_Input::RefreshAmmo(const CMateriel& inHand, const CMateriel* pAmmo
     SetIcon(button, "Img_Icon", pAmmo->GetConfig().szIcon);
     button.Find("Lb_Num")->Get<engine::Text>()->SetText(
         std::to_string(pAmmo->GetPropNum(CPropValue::AfterCul, MaterielField_Num)));
-}
-
-void CUI_Game_Input::OnClickAmmo()
-{
-    ShowWnd(sChangeAmmoData{Played::CharacterPart<CEquipmentPart_Character>()->GetCurrentShortcut()->GetUID(),
-                            {*this, &CUI_Game_Input::OnClickChangeAmmo},
-                            {*this, &CUI_Game_Input::OnClickUnEquipAmmo}});
-}
-
-void CUI_Game_Input::OnClickChangeAmmo(uint64_t uUID)
-{
-    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    pEquipment->EquipAmmo(uUID, pEquipment->GetCurrentShortcut()->GetIndex(), GetDirectorPack()->GetCurrentPack());
-}
-
-void CUI_Game_Input::OnClickUnEquipAmmo()
-{
-    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    pEquipment->UnEquip(pEquipment->GetCurrentShortcut()->GetAmmo().GetUID());
 }
 
 // --- Where the player is

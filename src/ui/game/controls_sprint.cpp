@@ -20,7 +20,7 @@ public:
     void OnDisabled() override { ResetJoystick(); }
     void OnPointerDown(const engine::PointerEvent&) override
     {
-        m_pPanel_FastRunTips->SetActive(false);
+        HideTips();
         Send(sInputData::eInputType::PointerDown);
     }
     void OnPointerUp(const engine::PointerEvent&) override { ResetJoystick(); }
@@ -43,7 +43,14 @@ private:
         GetObject().SetActive(pShoes);
     }
     void ResetJoystick() { Send(sInputData::eInputType::PointerUp); }
-    void ShowTips() { m_pPanel_FastRunTips->SetActive(true); }
+    // Whoever runs by keys never touches the button.
+    void ShowTips()
+    {
+        constexpr float TIPS_TIME = 12;
+        m_pPanel_FastRunTips->SetActive(true);
+        After(TIPS_TIME, *this, &CUIJoystick_FastRun::HideTips);
+    }
+    void HideTips() { m_pPanel_FastRunTips->SetActive(false); }
     static void Send(sInputData::eInputType eInput)
     {
         const CCharacter* pCharacter = GetCharacter();

@@ -1,5 +1,7 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_parts.h"
+#include "data/materiel_config.h"
+#include "data/table.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
@@ -8,8 +10,9 @@
 #include "entity/entity_system.h"
 #include "sceneobj/event_area.h"
 #include "ui/item/item_view.h"
+#include "ui/item/pointer_trigger.h"
 
-// A goal of an area. Its tick closes when it is reached while one looks.
+// A goal of an area. Its tick closes when it is reached while one looks; pressed, it tells more of the thing that it is about.
 class CEventAreaItem : public engine::Component {
 public:
     void Refresh(const CEventAreaCondition& condition, bool bPlayFinish)
@@ -18,6 +21,8 @@ public:
         engine::Object& ring = *GetObject().Find("Img_Finish");
         engine::Object& tick = *GetObject().Find("Img_FinishFG");
         SetIcon(GetObject(), "Img_Icon", condition.GetIcon());
+        GetObject().Get<CUIPointerTrigger>()->SetConfig(
+            Table<CMaterielConfigLoader>().GetConfig(condition.GetBindMateriel()));
         GetObject().Find("Lb_Desc")->Get<engine::Text>()->SetText(condition.GetDesc());
         ring.SetActive(bReached);
         tick.SetActive(bReached);

@@ -3,6 +3,7 @@
 #include "core/files/asset_mgr.h"
 #include "core/game_config.h"
 #include "core/text/language_mgr.h"
+#include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "data/scene_config.h"
@@ -63,6 +64,41 @@ private:
     }
 };
 static const engine::Registered<CUIInputTeamGroup> s_team;
+
+// What the main character wears, when something of it is worn down or broken.
+class CUIInputEndurance : public engine::Component {
+public:
+    void OnCreated() override
+    {
+        OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Character_EquipmentBroken,
+              eMSG::Game_Character_Enter_Scene>(*this, &CUIInputEndurance::UpdateView);
+        GetObject().SetActive(false);
+    }
+
+private:
+    void UpdateView()
+    {
+        using Prop = CUIDefine::sImgProp;
+        static constexpr const char* PICTURES[] = {"Tou", "Yifu", "Waitao", "Shoutao", "Kuzi", "Xiezi"}; // by eEquipPart
+        const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        const auto* pEquipment = pMain ? pMain->GetPart<IEquipmentPart>() : nullptr;
+        if (!pEquipment)
+            return;
+        bool bShows = false;
+        auto ePart = sMaterielConfig::eEquipPart::Head;
+        for (const char* szPicture : PICTURES) {
+            const CMateriel* pWorn = pEquipment->GetWorn(ePart);
+            const bool bLow = pWorn && float(pWorn->GetEndurancePercent()) <= DGameConfig::fEnduraceLowPercent * 100;
+            GetObject().Find(szPicture)->Get<engine::Image>()->SetColor(!bLow               ? Prop::enduranceColor_Normal
+                                                                        : pWorn->IsBroken() ? Prop::enduranceColor_Broke
+                                                                                            : Prop::enduranceColor_Low);
+            bShows |= bLow;
+            ePart = sMaterielConfig::eEquipPart(int32_t(ePart) + 1);
+        }
+        GetObject().SetActive(bShows);
+    }
+};
+static const engine::Registered<CUIInputEndurance> s_endurance;
 
 // Leads home from wherever that is allowed, if nobody disturbs one for a few seconds.
 class CUIInputGoHome : public engine::Component {

@@ -12,7 +12,7 @@ static const CWndMaker<CUI_Game_ItemDetail> s_maker("UI_Game_ItemDetail");
 
 namespace {
 
-constexpr int32_t TEXT_YOU_HAVE = 5004;
+enum eText : int32_t { YouHave = 5004, Use = 5210, PutOn = 5211, TakeOff = 5212, KeepAtHand = 5276, PutAway = 5277 };
 
 struct sAction {
     std::string_view szButton;
@@ -60,7 +60,7 @@ void CUI_Game_ItemDetail::RefreshContent(const CMateriel& materiel)
     GetNode<engine::Text>("Lb_Title")->SetText(config.szStringName);
     GetNode<engine::Text>("Lb_Desc")->SetText(config.szStringDesc);
     GetNode<engine::Text>("Lb_Have")->SetText(
-        GetText(TEXT_YOU_HAVE, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, config.nID)));
+        GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, config.nID)));
     ShowCondition(*m_pRootNode, materiel);
     GetNode<engine::ScrollView>("SV_Content")->ScrollToTop();
 }
@@ -82,6 +82,9 @@ void CUI_Game_ItemDetail::RefreshButtons(const CMateriel& materiel)
         GetNode<engine::Text>(action.szButton)
             ->SetColor(bIsMain ? engine::Rgb(0xFBF4E2) : CUIDefine::sTextProp::defaultColor);
     }
-    if (const std::string& szUse = materiel.GetConfig().szStringUseTips; !szUse.empty())
-        GetNode<engine::Text>("Bt_Use")->SetText(szUse);
+    const sMaterielConfig& config = materiel.GetConfig();
+    const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
+    GetNode<engine::Text>("Bt_Equip")->SetText(GetText(bForHand ? KeepAtHand : PutOn));
+    GetNode<engine::Text>("Bt_UnEquip")->SetText(GetText(bForHand ? PutAway : TakeOff));
+    GetNode<engine::Text>("Bt_Use")->SetText(config.szStringUseTips.empty() ? GetText(Use) : config.szStringUseTips);
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ai/attack_base.h"
+
+// A shot. It takes aim, turning with its target all the while, and fires when its clip says so; nothing on the ground warns.
+class CMonsterState_AttackShoot : public CMonsterState_AttackBase {
+protected:
+    float GetChargeTime() const override { return Tuning().Attack_Shoot.fChargeTime; }
+    float GetDoTime() const override { return Tuning().Attack_Shoot.fDoTime; }
+    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_Shoot.arrayBuff; }
+
+    void EnterAttackState() override;
+    // Who has lost its target by now doesn't fire.
+    void OnAttackEventCallback() override;
+
+    // One bullet, as far astray as its species shoots.
+    void Shoot() const;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "ai/monster_root.h"
+
+// Says when it is time for a word again: every so many times.
+class CHeadTalkGap {
+public:
+    CHeadTalkGap(int32_t nGap, int32_t nFirst) : m_nTalkGap(nGap), m_nTalkTimeCount(nGap - nFirst) {}
+    bool IsTime() { return ++m_nTalkTimeCount % m_nTalkGap == 0; }
+
+private:
+    const int32_t m_nTalkGap;
+    int32_t m_nTalkTimeCount;
+};
+
+// Those who shout while they fight: at the first attack, and then at every third.
+template <class Attack, int32_t GAP = 3>
+class CShoutingAttack : public Attack {
+protected:
+    void EnterAttackState() override
+    {
+        Attack::EnterAttackState();
+        constexpr float TIME = 2;
+        if (m_talk.IsTime() && this->m_pOwner->GetMonster())
+            this->m_pOwner->Say(this->m_pOwner->GetMonster()->GetConfig().listTalk_Attack, TIME);
+    }
+
+private:
+    CHeadTalkGap m_talk{GAP, 1};
+};
+
+// And between attacks they keep their fists up.
+template <class Attack>
+class CTalkingAttack : public CShoutingAttack<Attack> {
+protected:
+    void WaitForExitState() override
+    {
+        this->m_pOwner->PlayAnim(eMonsterAnimationState::IdleFight);
+        Attack::WaitForExitState();
+    }
+};
