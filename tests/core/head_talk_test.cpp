@@ -46,7 +46,7 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)
 {
     engine::Object& root =
-        Make("<template name='t'><o><o name='Holt'/><o name='Bubble'><CUIPlotHeadTalk target='Holt'/>"
+        Make("<template name='t'><o><o name='Holt'/><o name='Bubble'><CUIPlotHeadTalk target='/Holt'/>"
              "<o name='Lb_Text' size='10 10'><Text text='Marlow?'/></o></o></o></template>");
     root.Find("Holt")->SetPosition({3, 4});
     Frames(2);
