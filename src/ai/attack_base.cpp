@@ -44,14 +44,7 @@ void CMonsterState_AttackBase::EnterAttackState()
     LookAtTarget();
     ShowRangeATK();
     m_pOwner->PlayAnim(ClipOf(eMonsterAnimationState::Attack_Prepare_0, m_nAttackIndex), SpeedFor(GetChargeTime()));
-    m_listening += After(GetChargeTime(), *this, &CMonsterState_AttackBase::StartAttack);
-}
-
-// What it showed fades by itself from now on.
-void CMonsterState_AttackBase::StartAttack()
-{
-    m_pCurIndicator = nullptr;
-    OnStartAttack();
+    m_listening += After(GetChargeTime(), *this, &CMonsterState_AttackBase::OnStartAttack);
 }
 
 void CMonsterState_AttackBase::PlayFly(float fSpeed)

@@ -61,11 +61,10 @@ protected:
     virtual void OnDashEnd() { PlayAttack(); }
     void StopDash();
 
-    engine::Ref<CComIndicatorBase> m_pCurIndicator; // while it draws back
+    engine::Ref<CComIndicatorBase> m_pCurIndicator; // goes by itself, or with the attack
     engine::Token m_aim;
 
 private:
-    void StartAttack();
     void AttackEndCallback();
     float GetTimeToHit() const;
     void SetSolid(bool bSolid) const;

@@ -25,5 +25,5 @@ void CMonsterState_AttackShoot::Shoot() const
     sFightData fightData = MakeFightData();
     fightData.v2AttackDir = v2Dir;
     CFlyObj::Launch<CFlyObj_Ammo>(
-        "anim_ammo_mp5", {{Position(), v2Dir, ToWorld(shoot.nAttackDist), ToWorld(shoot.nAmmoFlySpeed)}, fightData});
+        shoot.szTemplate, {{Position(), v2Dir, ToWorld(shoot.nAttackDist), ToWorld(shoot.nAmmoFlySpeed)}, fightData});
 }

@@ -95,6 +95,7 @@ struct sBehaviorTuning {
         int32_t nAmmoFlySpeed = 0;
         float fDelayAngle = 0; // shots go astray up to half of this to each side
         int32_t nAttackDist = 0;
+        const char* szTemplate = "anim_ammo_mp5";
     } Attack_Shoot;
     struct sFrontBox {
         float fChargeTime = 0;

@@ -40,6 +40,7 @@ void CMonsterState_Warning_EnterCrazy::OnActive()
     StopDestination();
     m_pOwner->PlayAnim(eMonsterAnimationState::Warning, 1, {},
                        {*this, &CMonsterState_Warning_EnterCrazy::GoToExitState});
+    m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
 }
 
 // --- Peace
@@ -50,6 +51,7 @@ void CMonsterState_QuitFight::OnActive()
     GoHome(GetBehaviorData().partrol.v2QuitFightPos);
     m_pOwner->GetFightPart()->RemoveCurTarget();
     m_pOwner->SetFightTime(0);
+    m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_QuitFight);
 }
 
 void CMonsterState_QuitFight::GoHome(glm::vec2 v2Home)

@@ -55,7 +55,61 @@ TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
     Seconds(0.8f);
     EXPECT_EQ(HPOf(Ines()), hp) << "once";
     EXPECT_GT(Between(boar, v2Start), glm::distance(v2Start, Ines().GetPlayerPos()) + 0.5f) << "it is past her";
+
+    ASSERT_TRUE(WaitUntil([] { return !Mark(); }));
+    ASSERT_TRUE(WaitUntil([] { return Mark(); }));
+    Seconds(1.2f);
+    Hit(boar, 1000);
+    EXPECT_FALSE(Mark()) << "it fell while it ran";
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+TEST_F(FightTest, GuardsShootFromWhereTheyStand)
+{
+    constexpr glm::vec2 POST{14, 9}, THERE{9.5f, 9};
+    CMonsterRoot& soldier = Put("monster_Micaijunren_Beidong", HUSHED, POST);
+    GoTo(THERE);
+    Seconds(3);
+    EXPECT_EQ(soldier.GetCurState()->GetStateID(), 0) << "he has nothing against her";
+    soldier.GetWorldRoot()->DestroyNow();
+
+    CMonsterRoot& guard = Put("monster_Cunzhuangshouwei", HUSHED, POST);
+    const int nHP = HPOf(Ines());
+    EXPECT_TRUE(WaitUntil([&] { return HPOf(Ines()) < nHP; }));
+    EXPECT_GT(Between(guard, THERE), 2);
+}
+
+TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
+{
+    constexpr int TRAP = 1000;
+    CMonsterRoot& trapper = Put("monster_Dianjuguai", HUSHED, {14, 9});
+    GoTo({11, 9});
+    const auto trap = []() -> CMonster* {
+        for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+            auto* pMonster = dynamic_cast<CMonster*>(pEntity);
+            if (pMonster && pMonster->GetConfigID() == TRAP && pMonster->GetTransform())
+                return pMonster;
+        }
+        return nullptr;
+    };
+    for (int i = 0; i < 3 && !trap(); ++i)
+        WaitUntil([&] {
+            Ines().GetPart<CFightPart>()->FillHP();
+            return trap() != nullptr;
+        });
+    ASSERT_TRUE(trap());
+    trapper.GetWorldRoot()->DestroyNow();
+
+    GoTo(trap()->GetTransform()->Position());
+    const int nHP = HPOf(Ines());
+    Seconds(1);
+    const int nBitten = nHP - HPOf(Ines());
+    EXPECT_GT(nBitten, 0);
+    Seconds(1);
+    EXPECT_GT(nHP - HPOf(Ines()), nBitten);
+
+    trap()->GetPart<CFightPart>()->ReduceHP(10000);
+    EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
 }
 
 } // namespace

@@ -116,16 +116,16 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
 // Her sign comes out over a body with something on it, and goes with it.
 TEST_F(PeopleTest, BodiesCanBeSearched)
 {
-    CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, {14, 9});
-    EXPECT_FALSE(hushed.CanShowOperate());
-    Hit(hushed, 10000);
+    CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {14, 9});
+    EXPECT_FALSE(boar.CanShowOperate());
+    Hit(boar, 10000);
     Seconds(2);
-    ASSERT_TRUE(hushed.CanShowOperate());
-    ASSERT_TRUE(hushed.GetPointView());
-    EXPECT_TRUE(hushed.GetPointView()->IsCanShow());
-    hushed.GetPointView()->OnClick();
+    ASSERT_TRUE(boar.CanShowOperate());
+    ASSERT_TRUE(boar.GetPointView());
+    EXPECT_TRUE(boar.GetPointView()->IsCanShow());
+    boar.GetPointView()->OnClick();
     Frames();
-    EXPECT_TRUE(hushed.GetMonster()->GetPart<IDropPack>() && !hushed.GetMonster()->GetPart<IDropPack>()->IsDropEmpty());
+    EXPECT_TRUE(boar.GetMonster()->GetPart<IDropPack>() && !boar.GetMonster()->GetPart<IDropPack>()->IsDropEmpty());
 }
 
 } // namespace

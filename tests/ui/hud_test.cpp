@@ -16,7 +16,10 @@ namespace {
 
 class HudTest : public PlayedTest {
 protected:
-    HudTest() : PlayedTest({R"(<template name="hud"><use t="hud"/></template>)"})
+    HudTest()
+        : PlayedTest({R"(<template name="hud"><use t="hud"/></template>)",
+                      R"(<template name="roll"><o size="100 40"><CUITextEffect_Roll mask="." text="Text" roll="1" gap="0.5"/>
+                          <o name="Text" at="fill"><Text size="20" wrap="no"/></o></o></template>)"})
     {
         Leave();
         engine::FindAsset<engine::Template>("hud")->Instantiate(engine::Object::FindRoot("LayoutMgr"));
@@ -126,6 +129,22 @@ TEST_F(HudTest, ArrowsPointToWhatLiesBeyondTheScreen)
 
     track.RemoveNode(right);
     EXPECT_EQ(track.InsertNode({0, 0}, ""), right);
+}
+
+TEST_F(HudTest, ALongTextRunsThroughItsMask)
+{
+    engine::Object& made =
+        engine::FindAsset<engine::Template>("roll")->Instantiate(engine::Object::FindRoot("LayoutMgr"));
+    engine::Object& text = *made.Find("Text");
+    const auto left = [&] { return text.LocalPosition().x + text.GetRect()->Min().x; };
+    text.Get<engine::Text>()->SetText("Short");
+    Seconds(1.2f);
+    EXPECT_EQ(left(), -50);
+    text.Get<engine::Text>()->SetText("Much too long for so small a place");
+    Seconds(0.5f);
+    EXPECT_EQ(left(), 50);
+    Seconds(1);
+    EXPECT_LT(left(), -50);
 }
 
 // One after the other; what was learned waits for the player.

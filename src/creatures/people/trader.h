@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/attack_box_front.h"
 #include "ai/attack_sector_front.h"
 #include "ai/dead_state.h"
 #include "ai/partrol_state.h"
@@ -75,6 +76,7 @@ struct CTransition_Bussinessman_EnterSeek_OnHit : CTransition_HP<CTransition_Eve
 };
 
 struct CMonsterState_AttackSectorFront_Businessman : CTalkingAttack<CMonsterState_AttackSectorFront> {};
+struct CMonsterState_AttackBoxFront_Businessman : CTalkingAttack<CMonsterState_AttackBoxFront> {};
 
 // The machine of them all. Those of a village come to each other's help.
 template <class AttackState, bool bGroup>

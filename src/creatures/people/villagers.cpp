@@ -1,3 +1,4 @@
+#include "ai/attack_shoot.h"
 #include "creatures/people/trader.h"
 
 #include "creatures/known.h"
@@ -21,6 +22,28 @@ constexpr sBehaviorTuning CUNMIN{
 constexpr sBehaviorTuning CAOYAO = Like(CUNMIN, [](sBehaviorTuning& t) { t.Attack_nComboMaxCount = 0; });
 constexpr sBehaviorTuning CHUSHI = Like(CAOYAO, [](sBehaviorTuning& t) { t.Attack_FrontSector.fChargeTime = 1; });
 
+// Some have a bow in the cupboard, and one has the gun of the whole village.
+constexpr sBehaviorTuning CUNMINNV{
+    .Dist_FindTarget = 400,
+    .Dist_nEnterSeek = 400,
+    .Seek_nStopDistance = 80,
+    .Attack_fEndWait_Min = 0.5f,
+    .Attack_fEndWait_Max = 1,
+    .Attack_Shoot = {.fChargeTime = 0.5f,
+                     .fDoTime = 0.8f,
+                     .nAmmoFlySpeed = 2000,
+                     .fDelayAngle = 15,
+                     .nAttackDist = 400,
+                     .szTemplate = "anim_ammo_munujian"},
+    .Dist_nEnterQuitFight = 1000,
+    .nTalk_nRange = 200,
+};
+constexpr sBehaviorTuning CUNZHANG = Like(CUNMINNV, [](sBehaviorTuning& t) {
+    t.Seek_nStopDistance = 300;
+    t.Attack_Shoot = {
+        .fChargeTime = 0.3f, .fDoTime = 0.5f, .nAmmoFlySpeed = 2000, .fDelayAngle = 10, .nAttackDist = 500};
+});
+
 } // namespace
 
 struct CMonsterBehaviorData_Cunmin : CBehaviorDataOf<CUNMIN> {};
@@ -29,13 +52,24 @@ struct CMonsterBehaviorData_Cunminnv_Caoyao : CBehaviorDataOf<CAOYAO> {};
 struct CMonsterBehaviorData_Cunminnv_Mogu : CBehaviorDataOf<CAOYAO> {};
 struct CMonsterBehaviorData_Zahuoshangren : CBehaviorDataOf<CHUSHI> {};
 
+struct CMonsterBehaviorData_Cunminnan_Shitou : CBehaviorDataOf<CUNMINNV> {};
+struct CMonsterBehaviorData_Cunminnv : CBehaviorDataOf<CUNMINNV> {};
+struct CMonsterBehaviorData_Cunzhang : CBehaviorDataOf<CUNZHANG> {};
+
+struct CMonsterState_AttackShoot_Cunmin : CTalkingAttack<CMonsterState_AttackShoot> {};
+
 struct CNPCRoot_Cunmin : CTraderRoot<CMonsterState_AttackSectorFront_Businessman, true> {};
 struct CNPCRoot_Chushi : CNPCRoot_Cunmin {};
 struct CNPCRoot_Cunminnv_Caoyao : CNPCRoot_Cunmin {};
 struct CNPCRoot_Cunminnv_Mogu : CNPCRoot_Cunmin {};
 struct CNPCRoot_Zahuoshangren : CNPCRoot_Cunmin {};
+struct CNPCRoot_Cunminnv : CTraderRoot<CMonsterState_AttackShoot_Cunmin, true> {};
+struct CNPCRoot_Cunminnan_Shitou : CNPCRoot_Cunminnv {};
+struct CNPCRoot_Cunzhang : CNPCRoot_Cunminnv {};
 
 static const Known<CMonsterBehaviorData_Cunmin, CMonsterBehaviorData_Chushi, CMonsterBehaviorData_Cunminnv_Caoyao,
-                   CMonsterBehaviorData_Cunminnv_Mogu, CMonsterBehaviorData_Zahuoshangren, CNPCRoot_Cunmin,
-                   CNPCRoot_Chushi, CNPCRoot_Cunminnv_Caoyao, CNPCRoot_Cunminnv_Mogu, CNPCRoot_Zahuoshangren>
+                   CMonsterBehaviorData_Cunminnv_Mogu, CMonsterBehaviorData_Zahuoshangren,
+                   CMonsterBehaviorData_Cunminnan_Shitou, CMonsterBehaviorData_Cunminnv, CMonsterBehaviorData_Cunzhang,
+                   CNPCRoot_Cunmin, CNPCRoot_Chushi, CNPCRoot_Cunminnv_Caoyao, CNPCRoot_Cunminnv_Mogu,
+                   CNPCRoot_Zahuoshangren, CNPCRoot_Cunminnv, CNPCRoot_Cunminnan_Shitou, CNPCRoot_Cunzhang>
     s_known;

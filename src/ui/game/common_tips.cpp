@@ -203,8 +203,9 @@ void CUI_Game_CommonTips::ShowBlueprint(engine::Object& pop, const sMaterielConf
     pop.Find("Lb_Name")->Get<engine::Text>()->SetText(config.szStringName);
     pop.Find("Lb_Desc")->Get<engine::Text>()->SetText(config.szStringDesc);
     pop.Find("Panel_Condition")->Get<CUIConditionGroup>()->RefreshLines(config.nCreateCondition);
-    OnButtonClick(pop.Find("Bt_Close")->Get<engine::Button>(),
-                  {pop, [pBase = engine::Ref(pop.Get<CUICommontips_Base>())] { pBase->PlayEnd(); }});
+    for (const char* szButton : {"Bt_Close", "Img_Mask"})
+        OnButtonClick(pop.Find(szButton)->Get<engine::Button>(),
+                      {pop, [pBase = engine::Ref(pop.Get<CUICommontips_Base>())] { pBase->PlayEnd(); }});
 }
 
 void CUI_Game_CommonTips::OnPlayEnd()

@@ -110,6 +110,7 @@ private:
             return false;
         GetObject().Find("Lb_Title")->Get<engine::Text>()->SetText(pArea->GetConfig().szStringTitle);
         const std::vector<CEventAreaCondition>& listCondition = pArea->GetConditionList();
+        SetIcon(GetObject(), "Img_Area", pArea->GetConfig().szIcon);
         engine::Object& content = *GetObject().Find("Content");
         const auto listRow = FillRows(content, "ui_eventarea_item", listCondition.size());
         for (size_t i = 0; i < listRow.size(); ++i)
