@@ -71,7 +71,7 @@ struct sTips {
 };
 
 // Tells the player what was found, learned, reached and taken on, one thing after the other. While a window lies over the game
-// it waits, and what that has covered is told anew.
+// it waits, and what that has covered too soon is told anew.
 class CUI_Game_CommonTips : public CUIBase, public ICommonTips, public ITakenHomeTips {
 public:
     void PlayTips(eCommonTipType eType, int32_t nID, int32_t nNum) override
@@ -97,6 +97,7 @@ private:
     std::deque<sTips> m_listTips; // the first one plays
     engine::Ref<engine::Object> m_pPlaying;
     engine::Token m_look; // while there is something to tell
+    int m_nLooks = 0;     // since this one plays
 };
 const CWndMaker<CUI_Game_CommonTips> s_maker(CUIDefine::UI_Game_CommonTips, "UI_Game_CommonTips");
 
@@ -172,10 +173,14 @@ void CUI_Game_CommonTips::Look()
 {
     const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
     const bool bCovered = !listHit.empty() && !listHit.front()->IsBelow(*m_pRootNode);
-    if (bCovered && m_pPlaying)
-        m_pPlaying->Destroy();
-    else if (!bCovered && !m_pPlaying)
-        Play();
+    if (!m_pPlaying && !bCovered) {
+        m_nLooks = 0;
+        return Play();
+    }
+    constexpr int READ = 20; // two seconds
+    ++m_nLooks;
+    if (m_pPlaying && bCovered)
+        m_nLooks > READ ? OnPlayEnd() : m_pPlaying->Destroy();
 }
 
 void CUI_Game_CommonTips::Play()
