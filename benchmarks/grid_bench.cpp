@@ -2,13 +2,24 @@
 #include "core/files/asset_mgr.h"
 #include "core/files/path_util.h"
 #include "core/text/language_mgr.h"
-#include "data/materiel_config.h"
-#include "data/table.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/app/dump.h"
 #include "engine/app/frame.h"
+#include "engine/draw/batch.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/font.h"
+#include "engine/draw/screen.h"
 #include "engine/object/world.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "ui/item/container.h"
+#include "engine/ui/draw_frame.h"
+#include "entity/furniture.h"
+#include "entity/game_world.h"
+#include "entity/played.h"
+#include "parts/pack_part.h"
+#include "parts/window_data.h"
+
+#include "../tests/support/memory_save.h"
 
 #include <benchmark/benchmark.h>
 
@@ -16,38 +27,95 @@ namespace {
 
 using namespace engine;
 
-// One thing more or less in a store of 200 stacks: what every tap in a window for things costs.
-void StoreOf200Stacks(benchmark::State& state)
-{
-    CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
-                                  "content/assetbundle");
-    CAssetMgr::Instance()->Create();
-    CLanguageMgr::Instance().LoadLanguageDic();
-    CClientGlobal::CreateClientGlobal();
-    static const auto font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
-    Font::SetDefault(font.get());
-    Object& root = Object::Make("Screen");
-    root.Add<Canvas>();
-    auto* window = CAssetMgr::Load<Object>("UI_Game_Collect_Drop_home");
-    window->SetParent(&root);
-    window->GetRect()->Fill();
-    auto* grid = window->Find("Container_Pack")->Get<CUIContainer>();
-
-    const auto rows = Table<CMaterielConfigLoader>().GetAllConfig();
-    std::vector<sUIContainerNode> things;
-    for (size_t i = 0; i < 200; ++i)
-        things.emplace_back(i, rows[i % rows.size()]).nNum = int32_t(i) + 1;
-    grid->Refresh(things);
-    RunFrame(1 / 60.0f);
-    for (auto _ : state) {
-        things.pop_back();
-        grid->Refresh(things);
-        RunFrame(1 / 60.0f);
-        things.emplace_back(200, rows[0]);
+// A box with 200 stacks at home, none of which grows together with another, and its window.
+class FullBox {
+public:
+    FullBox()
+    {
+        Screen::SetSize({1600, 740});
+        Font::SetDefault(m_font.get());
+        CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
+                                      "content/assetbundle");
+        CAssetMgr::Instance()->Create();
+        CLanguageMgr::Instance().LoadLanguageDic();
+        Object::Make("SceneRoot");
+        Object::Make("LayoutMgr").Add<Canvas>();
+        Object::Make("camera").Add<Camera>();
+        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        CGameWorld::Active()->GoToScene(1, 999);
+        constexpr int32_t THINGS[] = {1101, 1102, 1103, 2411, 3101, 3103, 3105, 3106};
+        for (int i = 0; i < 200; ++i) {
+            CMateriel* pMateriel = CMateriel::create(sEntityMaterielBuild(THINGS[i % std::size(THINGS)]));
+            pMateriel->SetPropNum(CPropValue::Original, MaterielField_Num, 1);
+            pMateriel->SetPropNum(CPropValue::Original, MaterielField_Endurance, 10 + i % 90);
+            Box().AddMateriel(pMateriel->GetUID());
+        }
+        ShowWnd(sLootData{Owner().GetUID(), eContainerType::Working}, WINDOW);
+        for (int i = 0; i < 30; ++i)
+            Frame();
     }
-    CClientGlobal::Instance()->Release();
-    World::Get().Clear();
+    ~FullBox()
+    {
+        CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld();
+        CClientGlobal::Instance()->Release();
+        World::Get().Clear();
+        Font::SetDefault(nullptr);
+    }
+
+    void Tap(std::string_view szPath) { FindShown(szPath)->GetBelow<Button>()->clicked(); }
+    // The processor's part.
+    void Frame()
+    {
+        RunFrame(1 / 60.0f);
+        m_batch.Clear();
+        CollectFrame(m_batch);
+    }
+    void PutAllBack()
+    {
+        CContainer& store = Played::DirectorPart<CPackPart_Director>()->GetWarehouse();
+        for (const uint64_t uUID : std::vector(store.GetAllMateriel()))
+            store.MoveMateriel(uUID, 1, Box());
+        CUIMgr::GetInstance().HideWnd(WINDOW);
+        ShowWnd(sLootData{Owner().GetUID(), eContainerType::Working}, WINDOW);
+        Frame();
+    }
+
+private:
+    static constexpr auto WINDOW = CUIDefine::UI_Game_Collect_Drop_home;
+    static constexpr int32_t LEFT_LUGGAGE = 104;
+
+    static CEntityBase& Owner() { return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, LEFT_LUGGAGE); }
+    static CContainer& Box() { return *Owner().GetPart<CPackPart>()->GetContainer(eContainerType::Working); }
+
+    MemorySave m_save;
+    std::unique_ptr<Font> m_font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
+    Batch m_batch;
+};
+
+// What every tap costs in a window for things.
+void MoveOneOf200Stacks(benchmark::State& state)
+{
+    FullBox box;
+    for (auto _ : state) {
+        box.Tap("Panel_DropPack/ui_slot");
+        box.Frame();
+        box.Tap("Container_Pack/ui_slot");
+        box.Frame();
+    }
 }
-BENCHMARK(StoreOf200Stacks)->Unit(benchmark::kMillisecond);
+BENCHMARK(MoveOneOf200Stacks)->Unit(benchmark::kMillisecond);
+
+void Take200Stacks(benchmark::State& state)
+{
+    FullBox box;
+    for (auto _ : state) {
+        box.Tap("Bt_CollectAll");
+        box.Frame();
+        state.PauseTiming();
+        box.PutAllBack();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(Take200Stacks)->Unit(benchmark::kMillisecond);
 
 } // namespace

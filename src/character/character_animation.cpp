@@ -2,6 +2,7 @@
 
 #include "character/audio_component.h"
 #include "engine/app/log.h"
+#include "engine/draw/renderer.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 
@@ -20,8 +21,19 @@ const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"ShakeHead", "", nullptr},
 }};
 
+// Whoever crowds round the player: one always sees oneself.
+static void ShowOverOthers(const engine::Object& figure)
+{
+    constexpr int UNITS = 1, OVER = 3; // their layer, and the orders that somebody takes up
+    for (engine::Renderer* pRenderer : figure.GetAllBelow<engine::Renderer>()) {
+        if (pRenderer->Layer() == UNITS)
+            pRenderer->SetOrder(pRenderer->Order() + OVER);
+    }
+}
+
 void CCharacterAnimation::OnCreated()
 {
+    ShowOverOthers(GetObject());
     m_pAnimator = GetObject().Get<engine::Animator>();
     m_pAnimationEvent = GetObject().Get<CAnimationEvent>();
     if (!m_pAnimator || !m_pAnimationEvent)
@@ -79,8 +91,10 @@ bool CCharacterAnimation::Hold(const std::string& szWeaponTemplate, engine::Obje
         return true;
     }
     const auto pTemplate = engine::FindAsset<engine::Template>(szWeapon);
-    if (pTemplate)
+    if (pTemplate) {
         m_pCurWeapon = pTemplate->Instantiate(pMount);
+        ShowOverOthers(*m_pCurWeapon);
+    }
     m_szCurWeapon = szWeapon;
     return bool(pTemplate);
 }

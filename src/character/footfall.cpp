@@ -80,7 +80,7 @@ private:
 };
 
 // What the feet of somebody do to the ground, at the moments of the clips that the animator above it plays: each step sounds as
-// what it falls on, who runs raises dust, water splashes, and a body falls with a thud.
+// what it falls on, who runs raises dust, water splashes, and a body falls with a thud and bleeds.
 class CFootfall : public engine::Component {
 public:
     void OnCreated() override
@@ -102,9 +102,10 @@ private:
             glm::distance(pListener->GetObject().Position(), v2Pos) > HEARD)
             return;
         static Seldom s_sound(0.03f), s_dust(0.06f);
-        if (bDown)
+        if (bDown) {
             Sound("sound_body_down.mp3", v2Pos);
-        else if (bStep && s_sound.IsDue())
+            Show("effect_blood_pool", v2Pos);
+        } else if (bStep && s_sound.IsDue())
             Sound(CGround::StepAt(v2Pos), v2Pos);
         if (!bStep && s_dust.IsDue())
             Show(CGround::StepAt(v2Pos) == CGround::STEP_WATER ? "effect_step_water" : "effect_step_dust", v2Pos);

@@ -4,6 +4,7 @@
 #include "data/table.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
+#include "entity/game_world.h"
 #include "entity/played.h"
 
 // Ground that hurts whoever of the team stands on it, again and again: gas, fire, nettles. Its shape is the trigger beside it, and
@@ -14,6 +15,8 @@ class CAttackArea : public engine::Component {
 public:
     void OnStart() override
     {
+        if (!CGameWorld::Active())
+            return; // a place that is only looked at
         m_pConfig = Table<CAttackAreaConfigLoader>().GetConfig(m_nID);
         if (!m_pConfig)
             return GetObject().Destroy();

@@ -3,6 +3,7 @@
 #include "entity/played.h"
 #include "parts/task_query_part.h"
 #include "parts/window_data.h"
+#include "sceneobj/full_screen_plot.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_windows.h"
 #include "script/condition_group.h"
@@ -57,8 +58,13 @@ struct CSceneObjState_PlotTrigger : CNumberState {
 };
 const CSceneObjStateKind<CSceneObjState_PlotTrigger> s_plotTrigger(eState::PlotTrigger);
 
-// No plot fills the screen yet.
-struct CSceneObjState_PlayFullScreenPlot : CSceneObjState_Empty {};
+struct CSceneObjState_PlayFullScreenPlot : CNumberState {
+    void OnKeep() override
+    {
+        CFullScreenPlotMgr::PlayFullScreenPlot(m_nParamID);
+        Exit();
+    }
+};
 const CSceneObjStateKind<CSceneObjState_PlayFullScreenPlot> s_playFullScreenPlot(eState::PlayFullScreenPlot);
 
 struct CSceneObjState_FurnitureBuild : CNumberState {

@@ -43,4 +43,15 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     EXPECT_EQ(ended, "ab") << "whoever was switched off in the middle of it hasn't finished";
 }
 
+TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)
+{
+    engine::Object& root =
+        Make("<template name='t'><o><o name='Holt'/><o name='Bubble'><CUIPlotHeadTalk target='/Holt'/>"
+             "<o name='Lb_Text' size='10 10'><Text text='Marlow?'/></o></o></o></template>");
+    root.Find("Holt")->SetPosition({3, 4});
+    Frames(2);
+    EXPECT_EQ(root.Find("Bubble")->Position(), glm::vec2(3, 4));
+    EXPECT_EQ(root.GetBelow<engine::Text>()->GetText(), "Marlow?") << "without a text of the table it keeps its own";
+}
+
 } // namespace

@@ -3,6 +3,7 @@
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/event_area.h"
+#include "sceneobj/full_screen_plot.h"
 #include "sceneobj/scene_obj_root.h"
 #include "support/played_test.h"
 
@@ -10,7 +11,8 @@
 
 namespace {
 
-constexpr int HOME = 1, STEEPWOOD = 4, LIDD = 25, ROAD_TO_LIDD = 1002, COMFREY = 40003, COMFREY_ITEM = 7202, CROSSING = 40001;
+constexpr int HOME = 1, STEEPWOOD = 4, LIDD = 25, ROAD_TO_LIDD = 1002, COMFREY = 40003, COMFREY_ITEM = 7202,
+              CROSSING = 40001;
 
 // The game's own places, entered by somebody who tries what stands in them.
 class PlacesTest : public PlayedTest {
@@ -123,6 +125,23 @@ TEST_F(PlacesTest, AnAreaIsNoticedLearnedAndDone)
     Fire<eMSG::Game_Unit_Dead>({passenger->GetUID(), 40103, 0});
     EXPECT_EQ(area.GetState(), eState::Finish);
     EXPECT_EQ(screen.heard, "finish ");
+}
+
+// A prepared scene takes the place of the game, and leaves the player at home.
+TEST_F(PlacesTest, AFullScreenPlotPlaysAndLeadsOn)
+{
+    ASSERT_TRUE(World().GoToScene(STEEPWOOD, STEEPWOOD));
+    CFullScreenPlotMgr::PlayFullScreenPlot(1005);
+    EXPECT_TRUE(IsSeen("UI_Game_Input"));
+    CFullScreenPlotMgr::PlayFullScreenPlot(1004);
+    EXPECT_FALSE(IsSeen("UI_Game_Input"));
+    Seconds(55);
+    EXPECT_TRUE(engine::Object::FindRoot("Opening_plot"));
+    EXPECT_EQ(World().GetCurScene()->GetConfigID(), STEEPWOOD);
+    Seconds(8);
+    EXPECT_FALSE(engine::Object::FindRoot("Opening_plot"));
+    EXPECT_TRUE(IsSeen("UI_Game_Input"));
+    EXPECT_EQ(World().GetCurScene()->GetConfigID(), HOME);
 }
 
 } // namespace

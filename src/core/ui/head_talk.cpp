@@ -1,5 +1,6 @@
 #include "core/ui/head_talk.h"
 
+#include "core/text/language_mgr.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
 #include "engine/ui/layout.h"
@@ -10,6 +11,18 @@ void Register(engine::ClassOf<CUIHeadTalk>& c)
     c.Operation("Play", &CUIHeadTalk::Play);
 }
 static const engine::Registered<CUIHeadTalk> s_registered;
+
+// The bubble grows with what it says.
+static void SetContent(engine::Object& bubble, const std::string& szText)
+{
+    constexpr float MOST_WIDTH = 340; // of a line; longer texts have several
+    if (auto* pText = bubble.NeedBelow<engine::Text>()) {
+        pText->SetText(szText);
+        const float fWidth = std::min(std::ceil(pText->PreferredWidth()), MOST_WIDTH);
+        pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({fWidth, -1});
+    }
+    engine::RebuildLayout(bubble);
+}
 
 void CUIHeadTalk::OnCreated()
 {
@@ -36,12 +49,7 @@ void CUIHeadTalk::Play()
     const sTalkData data = m_listTalkData.front();
     m_listTalkData.erase(m_listTalkData.begin());
     GetObject().SetActive(true);
-    if (auto* pText = GetObject().NeedBelow<engine::Text>()) {
-        pText->SetText(data.szText);
-        const float fWidth = std::min(std::ceil(pText->PreferredWidth()), MOST_WIDTH);
-        pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({fWidth, -1});
-    }
-    engine::RebuildLayout(GetObject());
+    SetContent(GetObject(), data.szText);
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
 }
 
@@ -49,4 +57,22 @@ void CUIHeadTalk::OnEnd()
 {
     GetObject().SetActive(false);
     std::exchange(m_onEndCallback, nullptr)();
+}
+
+// --- In staged scenes
+
+static const engine::Registered<CUIPlotHeadTalk> s_plotHeadTalk("text", &CUIPlotHeadTalk::nLanguageID, "target",
+                                                                &CUIPlotHeadTalk::pTarget);
+
+void CUIPlotHeadTalk::OnStart()
+{
+    const std::string szText = CLanguageMgr::Instance().GetString(int32_t(nLanguageID));
+    if (!szText.empty())
+        SetContent(GetObject(), szText);
+}
+
+void CUIPlotHeadTalk::OnFrame()
+{
+    if (pTarget)
+        GetObject().SetPosition(pTarget->Position());
 }

@@ -32,10 +32,21 @@ public:
 private:
     friend void Register(engine::ClassOf<CUIHeadTalk>&);
     static constexpr float DEFAULT_TIME = 4;
-    static constexpr float MOST_WIDTH = 340; // of a line; longer texts have several
 
     void OnEnd();
 
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
+};
+
+// What somebody says in a staged scene, as its template has it, for as long as the bubble is there:
+//
+//   <o name="Says" at="center"><CUIPlotHeadTalk text="80030" target="/Holt"/>…</o>
+class CUIPlotHeadTalk : public engine::Component {
+public:
+    void OnStart() override;
+    void OnFrame() override;
+
+    engine::TextId nLanguageID{};
+    engine::Ref<engine::Object> pTarget; // whom it follows
 };

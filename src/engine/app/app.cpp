@@ -181,10 +181,10 @@ void App::HandleEvents()
     }
 }
 
-void App::Step()
+void App::Step(float seconds)
 {
     HandleEvents();
-    RunFrame(time::STEP);
+    RunFrame(seconds);
     Device::Present();
     if (s_quitting)
         Quitting()();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/app/time.h"
 #include "engine/object/callback.h"
 
 #include <glm/vec2.hpp>
@@ -26,8 +27,8 @@ public:
 
     // Until someone quits.
     void Run();
-    // One frame of 1/60 s, whatever the clock says.
-    void Step();
+    // One frame of this length, whatever the clock says.
+    void Step(float seconds = time::STEP);
     // Writes the frame that was drawn last.
     static void SavePicture(const std::filesystem::path& file);
 

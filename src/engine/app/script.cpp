@@ -182,6 +182,8 @@ void Script::Do(const std::string& command)
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair});
         m_app.Step();
+    } else if (word == "rate" && in >> m_rate) {
+        Wait(0);
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
         Wait(0.05f);
@@ -230,9 +232,9 @@ void Script::Open(const std::string& place)
 void Script::Wait(float seconds)
 {
     constexpr int DRAWN = 10; // each so many frames, as drawing takes most of the time
-    for (int frames = std::max(1, int(std::lround(seconds * 60))); frames > 0; --frames) {
+    for (int frames = std::max(1, int(std::lround(seconds * m_rate))); frames > 0; --frames) {
         SetDrawing(frames % DRAWN == 1);
-        m_app.Step();
+        m_app.Step(1 / m_rate);
     }
     SetDrawing(true);
 }

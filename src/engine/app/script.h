@@ -17,6 +17,7 @@ namespace engine {
 //   hold PATH DX DY                 until "release", so far from its middle
 //   steer X Y                       the keys that walk are held like this, until it is said anew
 //   size W H                        picture FILE                     tree FILE
+//   rate FRAMES                     a second, from now on: how a slow machine plays
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey
@@ -60,6 +61,7 @@ private:
     std::filesystem::path m_pictures;
     std::filesystem::path m_folder; // of the script that runs
     glm::vec2 m_held{0, 0};         // where something is held
+    float m_rate = 60;              // frames a second
 };
 
 } // namespace engine

@@ -188,8 +188,10 @@ class CDialogAction_Choose : public CDialogAction_Content {
     void OnChoose(size_t nChosen, int32_t nNext)
     {
         for (size_t i = 0; i < m_listAnswer.size(); ++i) {
-            if (m_listAnswer[i])
-                i == nChosen ? m_listAnswer[i]->SetEnabled(false) : m_listAnswer[i]->SetInteractable(false);
+            if (!m_listAnswer[i])
+                continue;
+            m_listAnswer[i]->SetInteractable(i == nChosen);
+            m_listAnswer[i]->SetEnabled(false); // a tap on it leads on, like one anywhere
         }
         Finish(nNext);
     }

@@ -83,7 +83,9 @@ private:
         pSlider->GetObject().Find("Fill")->Get<engine::Image>()->SetColor(bLow ? Prop::hpBarLowColor
                                                                                : Prop::hpBarNormalColor);
         panel.Find("Lb_PropText")->Get<engine::Text>()->SetText(fmt::format("{}/{}", nValue, nMax));
-        Beat(*panel.Find("Img_Add"), bLow);
+        engine::Object& add = *panel.Find("Img_Add");
+        add.Get<engine::Image>()->SetColor(bLow ? engine::Rgb(0xF4C753) : engine::Color::White);
+        Beat(add, bLow);
     }
 };
 static const engine::Registered<CUIPlayerInfo> s_playerInfo;

@@ -70,7 +70,7 @@ class CUIInputEndurance : public engine::Component {
 public:
     void OnCreated() override
     {
-        OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Character_EquipmentBroken,
+        OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Character_HP_Change,
               eMSG::Game_Character_Enter_Scene>(*this, &CUIInputEndurance::UpdateView);
         GetObject().SetActive(false);
     }
