@@ -50,21 +50,28 @@ protected:
     }
 };
 
+struct CMonsterState_AttackShoot_Micaijunren : CShoutingAttack<CMonsterState_AttackShoot> {};
+struct CMonsterState_AttackShoot_Micaijunren_Beidong : CMonsterState_AttackShoot_Micaijunren {};
+struct CMonsterState_AttackShoot_Cunzhuangshouwei : CMonsterState_AttackShoot_Micaijunren {};
+struct CMonsterState_AttackShoot_Huangchongshouwei : CMonsterState_AttackShoot_Micaijunren {};
+struct CMonsterState_AttackShoot_SOTSoldier_Didui : CMonsterState_AttackShoot_Micaijunren {};
+
+template <class AttackState>
 struct sGuard : sHunter {
-    using Attack = CShoutingAttack<CMonsterState_AttackShoot>;
+    using Attack = AttackState;
     using QuitFight = CMonsterState_QuitFight_AddHpToMax;
     static constexpr float fSight = 0.2f;
     static constexpr float fLeash = 0.2f;
 };
-struct sCunzhuangshouwei : sGuard {
+struct sCunzhuangshouwei : sGuard<CMonsterState_AttackShoot_Cunzhuangshouwei> {
     using Seek = CMonsterState_Seek_Cunzhuangshouwei;
     static constexpr float fLeash = 0.5f;
 };
-struct sMicaijunren_Beidong : sGuard {
+struct sMicaijunren_Beidong : sGuard<CMonsterState_AttackShoot_Micaijunren_Beidong> {
     using Partrol = CMonsterState_Partrol;
     static constexpr float fSight = 0;
 };
-struct sDeserter : sGuard {
+struct sDeserter : sGuard<CMonsterState_AttackShoot_SOTSoldier_Didui> {
     using Base = CNPCRoot;
 };
 
@@ -77,8 +84,8 @@ struct CMonsterBehaviorData_Micaijunren_Beidong : CBehaviorDataOf<SOLDIER_BEIDON
 struct CMonsterBehaviorData_SOTSolider_Didui : CBehaviorDataOf<DESERTER> {};
 
 struct CNPCRoot_Cunzhuangshouwei : CHunterRoot<sCunzhuangshouwei> {};
-struct CNPCRoot_Huangchongshouwei : CHunterRoot<sGuard> {};
-struct CNPCRoot_Micaijunren_Zhudong : CHunterRoot<sGuard> {};
+struct CNPCRoot_Huangchongshouwei : CHunterRoot<sGuard<CMonsterState_AttackShoot_Huangchongshouwei>> {};
+struct CNPCRoot_Micaijunren_Zhudong : CHunterRoot<sGuard<CMonsterState_AttackShoot_Micaijunren>> {};
 struct CNPCRoot_Micaijunren_Beidong : CHunterRoot<sMicaijunren_Beidong> {};
 struct CNPCRoot_SOTSolider_Didui : CHunterRoot<sDeserter> {};
 

@@ -56,16 +56,18 @@ struct CMonsterBehaviorData_Cunminnan_Shitou : CBehaviorDataOf<CUNMINNV> {};
 struct CMonsterBehaviorData_Cunminnv : CBehaviorDataOf<CUNMINNV> {};
 struct CMonsterBehaviorData_Cunzhang : CBehaviorDataOf<CUNZHANG> {};
 
-struct CMonsterState_AttackShoot_Cunmin : CTalkingAttack<CMonsterState_AttackShoot> {};
+struct CMonsterState_AttackShoot_Cunminnv : CTalkingAttack<CMonsterState_AttackShoot> {};
+struct CMonsterState_AttackShoot_Cunminnan_Shitou : CMonsterState_AttackShoot_Cunminnv {};
+struct CMonsterState_AttackShoot_Cunzhang : CMonsterState_AttackShoot_Cunminnv {};
 
 struct CNPCRoot_Cunmin : CTraderRoot<CMonsterState_AttackSectorFront_Businessman, true> {};
 struct CNPCRoot_Chushi : CNPCRoot_Cunmin {};
 struct CNPCRoot_Cunminnv_Caoyao : CNPCRoot_Cunmin {};
 struct CNPCRoot_Cunminnv_Mogu : CNPCRoot_Cunmin {};
 struct CNPCRoot_Zahuoshangren : CNPCRoot_Cunmin {};
-struct CNPCRoot_Cunminnv : CTraderRoot<CMonsterState_AttackShoot_Cunmin, true> {};
-struct CNPCRoot_Cunminnan_Shitou : CNPCRoot_Cunminnv {};
-struct CNPCRoot_Cunzhang : CNPCRoot_Cunminnv {};
+struct CNPCRoot_Cunminnv : CTraderRoot<CMonsterState_AttackShoot_Cunminnv, true> {};
+struct CNPCRoot_Cunminnan_Shitou : CTraderRoot<CMonsterState_AttackShoot_Cunminnan_Shitou, true> {};
+struct CNPCRoot_Cunzhang : CTraderRoot<CMonsterState_AttackShoot_Cunzhang, true> {};
 
 static const Known<CMonsterBehaviorData_Cunmin, CMonsterBehaviorData_Chushi, CMonsterBehaviorData_Cunminnv_Caoyao,
                    CMonsterBehaviorData_Cunminnv_Mogu, CMonsterBehaviorData_Zahuoshangren,
