@@ -40,16 +40,8 @@ class CUI_Game_Dead : public CUIBase {
         const CGameWorld* pWorld = CGameWorld::Active();
         const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
         GetNode("Panel_Main")->SetActive(!pScene || pScene->GetConfigID() != FIRST_MORNING);
-        CloseAll();
+        CUIMgr::GetInstance().HideOpened(); // one may have died over one's bag
         return true;
-    }
-    // One may have died over one's bag.
-    static void CloseAll()
-    {
-        constexpr int MOST = 8; // some take a moment, or stay
-        CUIMgr& mgr = CUIMgr::GetInstance();
-        for (int i = 0; i < MOST && mgr.HaveEscapeAction() && !mgr.IsEscapeBlocked(); ++i)
-            mgr.ExEscapeAction();
     }
     void OnShowEnd() override
     {
