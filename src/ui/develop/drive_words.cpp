@@ -50,7 +50,10 @@ void Order(std::istream& rest)
     engine::Object* pButton = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_GM)->GetNode(button);
     if (!pButton)
         throw std::runtime_error("there is no such order");
-    for (engine::InputField* pInput : pButton->Parent()->GetAllBelow<engine::InputField>())
+    const engine::Object* pRow = pButton->Parent();
+    if (!pRow->GetBelow<engine::InputField>() && pRow->SiblingIndex() > 0)
+        pRow = pRow->Parent()->Child(pRow->SiblingIndex() - 1); // two orders can share what is typed
+    for (engine::InputField* pInput : pRow->GetAllBelow<engine::InputField>())
         pInput->SetContent(rest >> value ? value : "");
     pButton->Get<engine::Button>()->clicked();
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
@@ -148,9 +151,11 @@ void Hear(std::istream& rest)
             if (pButton->IsRunning() && pButton->IsInteractable())
                 listAnswer.push_back(pButton);
         }
-        engine::Button* pTapped = listAnswer.empty() ? pDialog->GetNode("BG_Back")->Get<engine::Button>()
-                                                     : listAnswer[std::min(nAnswer, listAnswer.size() - 1)];
-        pTapped->clicked();
+        engine::Object* pClose = pDialog->GetNode("Bt_Close");
+        if (listAnswer.empty())
+            (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
+        else
+            listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
         Wait(0.2f);
     }
     if (pDialog && pDialog->IsVisable())
