@@ -8,6 +8,7 @@
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "persistence/db_server.h"
+#include "script/plot.h"
 #include "ui/item/item_view.h"
 
 namespace {
@@ -40,8 +41,23 @@ class CUI_Game_Dead : public CUIBase {
         const CGameWorld* pWorld = CGameWorld::Active();
         const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
         GetNode("Panel_Main")->SetActive(!pScene || pScene->GetConfigID() != FIRST_MORNING);
-        CUIMgr::GetInstance().HideOpened(); // one may have died over one's bag
+        CloseAll();
         return true;
+    }
+    // One may have died over one's bag, or in the middle of a scene. What waits for the end of that may begin another one.
+    static void CloseAll()
+    {
+        constexpr int MOST = 8;
+        CUIMgr& mgr = CUIMgr::GetInstance();
+        const auto IsTold = [&] {
+            const CUIBase* pDialog = mgr.GetWnd(CUIDefine::UI_Common_Dialog);
+            return CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
+        };
+        for (int i = 0; i < MOST && IsTold(); ++i) {
+            mgr.HideWnd(CUIDefine::UI_Common_Dialog);
+            CPlotCommandMgr::BreakOffCurPlot();
+        }
+        mgr.HideOpened();
     }
     void OnShowEnd() override
     {
