@@ -4,8 +4,16 @@ namespace BaseCore {
 
 CEventChannel::ListenerList& CEventChannel::TidyList(eMSG::EVENT eEvent, int32_t nSrcID)
 {
+    const auto tidy = [](ListenerList& list) {
+        std::erase_if(list, [](const auto& pListener) { return !pListener->IsOn(); });
+        return list.empty();
+    };
+    if (m_dicListener.size() >= m_nTidyAt) {
+        std::erase_if(m_dicListener, [&](auto& entry) { return tidy(entry.second); });
+        m_nTidyAt = std::max(m_nTidyAt, 2 * m_dicListener.size());
+    }
     ListenerList& list = m_dicListener[Key(eEvent, nSrcID)];
-    std::erase_if(list, [](const auto& pListener) { return !pListener->IsOn(); });
+    tidy(list);
     return list;
 }
 

@@ -1,0 +1,39 @@
+#include "support/played_test.h"
+
+#include <malloc.h>
+
+namespace {
+
+using Rounds = PlayedTest;
+
+size_t Components()
+{
+    size_t count = 0;
+    for (engine::Object& root : engine::World::Get().Roots())
+        count += root.GetAllBelow<engine::Component>().size();
+    return count;
+}
+
+// A world that was played and left, again and again, takes no more than the first few did.
+TEST_F(Rounds, LeaveNothingBehind)
+{
+    constexpr int STEEPWOOD = 4, FIRST = 6, MORE = 20;
+    const auto playOnce = [this] {
+        Launch();
+        CGameWorld::Active()->GoToScene(STEEPWOOD, 0);
+        Frames(20);
+        Leave();
+        Frames(2);
+    };
+    Leave();
+    for (int i = 0; i < FIRST; ++i)
+        playOnce();
+    const size_t components = Components();
+    const size_t heap = mallinfo2().uordblks;
+    for (int i = 0; i < MORE; ++i)
+        playOnce();
+    EXPECT_EQ(Components(), components);
+    EXPECT_LT((double(mallinfo2().uordblks) - double(heap)) / MORE, 1000) << "bytes a round";
+}
+
+} // namespace
