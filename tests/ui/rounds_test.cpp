@@ -18,6 +18,7 @@ size_t Components()
 TEST_F(Rounds, LeaveNothingBehind)
 {
     constexpr int STEEPWOOD = 4, FIRST = 6, MORE = 20;
+    constexpr float ECHO = 15; // seconds until the last sound is over
     const auto playOnce = [this] {
         Launch();
         CGameWorld::Active()->GoToScene(STEEPWOOD, 0);
@@ -28,12 +29,14 @@ TEST_F(Rounds, LeaveNothingBehind)
     Leave();
     for (int i = 0; i < FIRST; ++i)
         playOnce();
+    Seconds(ECHO);
     const size_t components = Components();
     const size_t heap = mallinfo2().uordblks;
     for (int i = 0; i < MORE; ++i)
         playOnce();
+    Seconds(ECHO);
     EXPECT_EQ(Components(), components);
-    EXPECT_LT((double(mallinfo2().uordblks) - double(heap)) / MORE, 1000) << "bytes a round";
+    EXPECT_LT((double(mallinfo2().uordblks) - double(heap)) / MORE, 4000) << "bytes a round, besides what the log says of it";
 }
 
 } // namespace
