@@ -1,3 +1,5 @@
+#include "combat/fight_part.h"
+#include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
@@ -23,6 +25,7 @@
 //   stand X Y              puts the player there
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
+//   lose HEALTH FOOD       so much of each is gone
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
@@ -47,7 +50,10 @@ void Order(std::istream& rest)
     engine::Object* pButton = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_GM)->GetNode(button);
     if (!pButton)
         throw std::runtime_error("there is no such order");
-    for (engine::InputField* pInput : pButton->Parent()->GetAllBelow<engine::InputField>())
+    const engine::Object* pRow = pButton->Parent();
+    if (!pRow->GetBelow<engine::InputField>() && pRow->SiblingIndex() > 0)
+        pRow = pRow->Parent()->Child(pRow->SiblingIndex() - 1); // two orders can share what is typed
+    for (engine::InputField* pInput : pRow->GetAllBelow<engine::InputField>())
         pInput->SetContent(rest >> value ? value : "");
     pButton->Get<engine::Button>()->clicked();
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
@@ -67,6 +73,19 @@ void Arm(std::istream& rest)
     if (ammo != 0)
         pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
     pEquipment->SetCurrentShortcut(1);
+}
+
+void Lose(std::istream& rest)
+{
+    int health = 0;
+    int food = 0;
+    rest >> health >> food;
+    auto* pFight = Played::CharacterPart<CFightPart>();
+    auto* pLife = Played::CharacterPart<CLifePart>();
+    if (!pFight || !pLife)
+        throw std::runtime_error("there is nobody who could");
+    pLife->ReduceCurHungry(food);
+    pFight->ReduceHP(health);
 }
 
 void EnterArena(std::istream& rest)
@@ -132,9 +151,11 @@ void Hear(std::istream& rest)
             if (pButton->IsRunning() && pButton->IsInteractable())
                 listAnswer.push_back(pButton);
         }
-        engine::Button* pTapped = listAnswer.empty() ? pDialog->GetNode("BG_Back")->Get<engine::Button>()
-                                                     : listAnswer[std::min(nAnswer, listAnswer.size() - 1)];
-        pTapped->clicked();
+        engine::Object* pClose = pDialog->GetNode("Bt_Close");
+        if (listAnswer.empty())
+            (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
+        else
+            listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
         Wait(0.2f);
     }
     if (pDialog && pDialog->IsVisable())
@@ -182,6 +203,7 @@ void GoHome(std::istream&)
     });
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
+    engine::Script::Teach("lose", Lose);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("hear", Hear);
