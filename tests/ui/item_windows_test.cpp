@@ -25,6 +25,7 @@ protected:
         m_save.user = CAccountUtil::user_id();
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        SkipFirstMorning();
         CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
         Frames(3);
         Pack().GetBag().DeleteAllMateriel();
