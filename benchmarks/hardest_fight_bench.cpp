@@ -104,6 +104,7 @@ private:
         monster.BindGameObj(&worldRoot);
         monster.BindMonsterRoot(&root);
         root.AttachEntity(&monster);
+        root.GetObject().GetBelow<CMonsterBehaviorData>()->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
         root.Create();
         monster.GetPart<CFightPart>()->SetAttackingTarget(Played::Character()->GetUID());
         m_monsters.push_back(&monster);
@@ -127,7 +128,7 @@ void HardestFight(benchmark::State& state, HardFight::Shots shots)
     state.counters["calls"] = batch.Calls();
     state.counters["awake"] = double(fight.Awake());
 }
-BENCHMARK_CAPTURE(HardestFight, shots miss, HardFight::Shots::Miss)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(HardestFight, shots hit, HardFight::Shots::Hit)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(HardestFight, shots_miss, HardFight::Shots::Miss)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(HardestFight, shots_hit, HardFight::Shots::Hit)->Unit(benchmark::kMicrosecond);
 
 } // namespace

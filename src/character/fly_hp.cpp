@@ -17,7 +17,7 @@ constexpr float LANDING_TIME = 0.8f; // in which it comes down at a point beside
 constexpr glm::vec2 LANDING(1.4f, 0.8f);
 constexpr float LANDING_SPREAD = 0.2f;
 constexpr float RISE = 0.3f;
-constexpr float LIFE = 5;
+constexpr float NOTE_LIFE = 5;
 
 struct sColors {
     engine::Color text;
@@ -47,7 +47,6 @@ void CUIFlyHP::Create(const sFlyData& data)
 {
     const float fSide = data.eDir == eFlyDir::Left ? -1.f : 1.f;
     GetObject().SetPosition(data.v2StartPos + data.v2Gap * glm::vec2(fSide, 1));
-    GetObject().DestroyAfter(LIFE);
     m_eView = data.eView;
     m_bIsCrit = data.bIsCrit && m_eView == eViewType::Reduce;
     if (m_eView == eViewType::Health) {
@@ -87,6 +86,7 @@ void CUIFlyHP::Fade(float fDelay, float fTime)
 {
     m_bActiveFade = true;
     engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 0, fTime).After(fDelay);
+    GetObject().DestroyAfter(fDelay + fTime);
 }
 
 void Register(engine::ClassOf<CUIFlyHP>& c)
@@ -104,7 +104,7 @@ void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::str
     if (!pObject)
         return;
     pObject->SetPosition(v2StartPos);
-    pObject->DestroyAfter(LIFE);
+    pObject->DestroyAfter(NOTE_LIFE);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
     engine::Object* pIcon = pObject->Find("Img_Icon");
     pIcon->SetActive(!szIcon.empty());

@@ -59,6 +59,8 @@ TEST_F(PackTest, MovesAndSplitsWithoutLosingOrMendingAnything)
     EXPECT_EQ(warehouse.MoveMateriel(warehouse.GetAllMateriel()[0], 25, bag), 10);
     EXPECT_EQ(warehouse.GetMaterielNum(TIN) + bag.GetMaterielNum(TIN), 205);
     bag.SetGridSize(10);
+    EXPECT_EQ(warehouse.MoveMateriel(warehouse.GetAllMateriel()[0], 25, bag), 25);
+    EXPECT_EQ(Stacks(bag), "10 10 10 5 ") << "a place holds no more than a stack";
 
     Pack().AddMateriel(ePackType::Warehouse, JACKET, 3, 50);
     const uint64_t worn = warehouse.GetAllMateriel().back();

@@ -73,7 +73,7 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
     StandAt({45, 7});
     tasks.AcceptTask(ROAD_TO_LIDD, true);
     EXPECT_FALSE(tasks.IsFinishTask(ROAD_TO_LIDD));
-    Frames(2);
+    Seconds(22); // she looks for the lane to the Handle first
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
 }
 

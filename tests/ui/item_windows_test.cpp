@@ -8,6 +8,7 @@
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
 #include "sceneobj/scene_windows.h"
+#include "plots/commands/world.h"
 #include "support/memory_save.h"
 #include "support/window_test.h"
 

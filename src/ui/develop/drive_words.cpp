@@ -183,9 +183,11 @@ void Hear(std::istream& rest)
             if (pButton->IsRunning() && pButton->IsInteractable())
                 listAnswer.push_back(pButton);
         }
-        engine::Button* pTapped = listAnswer.empty() ? pDialog->GetNode("BG_Back")->Get<engine::Button>()
-                                                     : listAnswer[std::min(nAnswer, listAnswer.size() - 1)];
-        pTapped->clicked();
+        engine::Object* pClose = pDialog->GetNode("Bt_Close");
+        if (listAnswer.empty())
+            (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
+        else
+            listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
         Wait(0.2f);
     }
     if (pDialog && pDialog->IsVisable())
