@@ -49,7 +49,10 @@ void Order(std::istream& rest)
     engine::Object* pButton = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_GM)->GetNode(button);
     if (!pButton)
         throw std::runtime_error("there is no such order");
-    for (engine::InputField* pInput : pButton->Parent()->GetAllBelow<engine::InputField>())
+    const engine::Object* pRow = pButton->Parent();
+    if (!pRow->GetBelow<engine::InputField>() && pRow->SiblingIndex() > 0)
+        pRow = pRow->Parent()->Child(pRow->SiblingIndex() - 1); // two orders can share what is typed
+    for (engine::InputField* pInput : pRow->GetAllBelow<engine::InputField>())
         pInput->SetContent(rest >> value ? value : "");
     pButton->Get<engine::Button>()->clicked();
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
