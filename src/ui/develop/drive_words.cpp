@@ -1,3 +1,5 @@
+#include "combat/fight_part.h"
+#include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
@@ -15,6 +17,7 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "plots/commands/world.h"
+#include "sceneobj/scene_obj_root.h"
 
 #include <glm/geometric.hpp>
 
@@ -24,9 +27,11 @@
 //   stand X Y              puts the player there
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
+//   lose HEALTH FOOD       so much of each is gone
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
-//   beat ID REACH          goes after somebody and strikes from so near, until he lies
+//   beat ID REACH SECONDS  goes after somebody and strikes from so near, until he lies or so long
+//   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   until PATH SECONDS     waits until something is to be seen, so long at most
 //   home                   past the first morning: at home, with nothing from the bridge
@@ -72,6 +77,19 @@ void Arm(std::istream& rest)
     if (ammo != 0)
         pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
     pEquipment->SetCurrentShortcut(1);
+}
+
+void Lose(std::istream& rest)
+{
+    int health = 0;
+    int food = 0;
+    rest >> health >> food;
+    auto* pFight = Played::CharacterPart<CFightPart>();
+    auto* pLife = Played::CharacterPart<CLifePart>();
+    if (!pFight || !pLife)
+        throw std::runtime_error("there is nobody who could");
+    pLife->ReduceCurHungry(food);
+    pFight->ReduceHP(health);
 }
 
 void EnterArena(std::istream& rest)
@@ -155,7 +173,10 @@ void Beat(std::istream& rest)
     int nConfigID = 0;
     float fReach = 0;
     rest >> nConfigID >> fReach;
-    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
+    float fSeconds = 0;
+    const bool bRests = bool(rest >> fSeconds);
+    const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
+    while (engine::time::Now() < fEnd) {
         const CMonster* pMonster = CMonster::Find(nConfigID);
         const CCharacter* pCharacter = Played::Character();
         if (!pMonster || !pCharacter)
@@ -171,7 +192,29 @@ void Beat(std::istream& rest)
         engine::input::Push(engine::input::SteerInput{{0, 0}});
         Strike(v2Way);
     }
-    throw std::runtime_error("he doesn't fall");
+    if (!bRests)
+        throw std::runtime_error("he doesn't fall");
+}
+
+// Whatever else lies about there.
+void Use(std::istream& rest)
+{
+    int nConfigID = 0;
+    rest >> nConfigID;
+    const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+    const CMonster* pSomebody = CMonster::Find(nConfigID);
+    COperateRoot* pRoot = pThing      ? pThing->GetGameObjRoot()
+                          : pSomebody ? dynamic_cast<COperateRoot*>(pSomebody->GetMonsterRoot())
+                                      : nullptr;
+    if (!pRoot)
+        throw std::runtime_error("it isn't here");
+    for (float fTime = 0; fTime < PATIENCE && WalkOn(pRoot->GetObject().Position()); fTime += LOOK_GAP)
+        ;
+    const COperatePointView* pSign = pRoot->GetPointView();
+    if (!pSign || !pSign->IsCanShow() || !pSign->IsInActiveDistance(Played::Character()->GetPlayerPos()))
+        throw std::runtime_error("it can't be used from there");
+    pRoot->OnClickOperate();
+    Wait(0.5f);
 }
 
 void Hear(std::istream& rest)
@@ -226,9 +269,11 @@ void Until(std::istream& rest)
     });
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
+    engine::Script::Teach("lose", Lose);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("beat", Beat);
+    engine::Script::Teach("use", Use);
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("until", Until);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
