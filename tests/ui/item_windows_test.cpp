@@ -166,7 +166,7 @@ TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
 
 TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
 {
-    Put(IRON, 6);
+    Put(IRON, 10);
     ASSERT_TRUE(ShowWnd(sWorkTableData{WORK_TABLE}));
     Frames(2);
     Tap("Create_Container/ui_slot");
@@ -174,7 +174,7 @@ TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
     Seconds(1);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
     Seconds(3);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 6) << "broken off";
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 10) << "broken off";
 
     ShowWnd(sWorkTableData{WORK_TABLE});
     Frames(2);
@@ -275,7 +275,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
                  worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy);
          }},
     };
-    const std::pair<int, int> things[] = {{IRON, 8}, {CLOTH, 5}, {BANDAGE, 2}, {HIDE, 9}};
+    const std::pair<int, int> things[] = {{IRON, 9}, {CLOTH, 24}, {BANDAGE, 2}, {HIDE, 24}};
     for (const auto& [end, happens] : ends) {
         for (const auto& work : works) {
             SCOPED_TRACE(fmt::format("{}: {}", work.button, end));
