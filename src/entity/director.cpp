@@ -147,7 +147,7 @@ void CDirector::SaveOnceQuiet()
 {
     if (CPlotCommandMgr::IsPlaying())
         return;
-    m_saveSoon = {};
+    m_saveSoon.End();
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
     auto* pSave = GetPart<ISavePart>();
     if (pSave && pWorldSave && pWorldSave->IsAutoSaveDB())
