@@ -11,6 +11,7 @@
 #include "entity/part_needs.h"
 #include "entity/player.h"
 #include "entity/player_root.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -138,6 +139,15 @@ void CDirector::OnBackHome()
     auto* pTips = CUIMgr::GetInstance().GetWnd<ITakenHomeTips>(CUIDefine::UI_Game_CommonTips);
     if (pTips && !dicMoved.empty())
         pTips->PlayTips_TakeBackMateriel(dicMoved);
+    m_saveSoon = Every(0.1f, *this, &CDirector::SaveOnceQuiet);
+}
+
+// What a scene has begun to change is saved when it is over. Whoever leaves in the middle sees it again.
+void CDirector::SaveOnceQuiet()
+{
+    if (CPlotCommandMgr::IsPlaying())
+        return;
+    m_saveSoon.End();
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
     auto* pSave = GetPart<ISavePart>();
     if (pSave && pWorldSave && pWorldSave->IsAutoSaveDB())

@@ -63,9 +63,11 @@ private:
     void CreatePlayerWorldRoot();
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
     void OnBackHome();
+    void SaveOnceQuiet();
 
     IPlayerRoot* m_pPlayerRoot = nullptr; // as long as the object lives
     std::vector<int32_t> m_listDropType;
     std::vector<int32_t> m_listTalkBodeng; // in the order in which they came up
     engine::Token m_enterScene;
+    engine::Token m_saveSoon;
 };

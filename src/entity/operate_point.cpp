@@ -16,7 +16,9 @@ void Register(engine::ClassOf<COperateRoot>& c)
 
 COperatePointView* COperateRoot::GetPointView() const
 {
-    return GetObject().GetBelow<COperatePointView>();
+    const auto listPointView = GetObject().GetAllBelow<COperatePointView>();
+    const auto shown = std::ranges::find_if(listPointView, &COperatePointView::IsRunning);
+    return shown != listPointView.end() ? *shown : GetObject().GetBelow<COperatePointView>();
 }
 
 // --- Its sign

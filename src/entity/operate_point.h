@@ -15,7 +15,7 @@ public:
     virtual bool CanShowOperate() const { return true; }
 
     int32_t GetRootID() const { return m_nRootID; }
-    // Its sign, if it has one.
+    // Its sign, if it has one. Of several the one that is out now: a thing can have one for each look.
     COperatePointView* GetPointView() const;
 
 protected:

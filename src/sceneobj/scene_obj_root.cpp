@@ -49,17 +49,20 @@ void CSceneObjRoot::ShowView(std::string_view szViewOrder, bool)
     UpdatePointView(szViewOrder == DSceneObjOrder::szEnd);
 }
 
+// Looks may have signs of their own.
 void CSceneObjRoot::UpdatePointView(bool bIsOver)
 {
-    COperatePointView* pPointView = GetPointView();
-    if (!pPointView)
-        return;
-    if (bIsOver)
-        return pPointView->Shutdown();
-    pPointView->Active();
-    if (const CSceneObjState_Base* pState = m_pEntity->GetCurState()) {
-        pPointView->SetSceneSprite(pState->GetScenePic());
-        pPointView->SetUISprite(pState->GetUIPic());
+    const CSceneObjState_Base* pState = m_pEntity ? m_pEntity->GetCurState() : nullptr;
+    for (COperatePointView* pPointView : GetObject().GetAllBelow<COperatePointView>()) {
+        if (bIsOver) {
+            pPointView->Shutdown();
+            continue;
+        }
+        pPointView->Active();
+        if (pState) {
+            pPointView->SetSceneSprite(pState->GetScenePic());
+            pPointView->SetUISprite(pState->GetUIPic());
+        }
     }
 }
 
