@@ -39,8 +39,9 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     EXPECT_EQ(ended, "ab");
     root.SetActive(false);
     root.SetActive(true);
-    Seconds(5);
-    EXPECT_EQ(ended, "ab") << "whoever was switched off in the middle of it hasn't finished";
+    Frames(2);
+    EXPECT_EQ(ended, "abc") << "whoever was switched off in the middle of it says no more";
+    EXPECT_EQ(said(), "-");
 }
 
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)

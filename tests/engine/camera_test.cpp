@@ -89,6 +89,7 @@ TEST_F(CameraTest, PassesItsStopsAndFollowsAgain)
                    {.object = gone, .holdSeconds = 0.5f},
                    {.object = Someone({4, 0}), .moveSeconds = 0.5f}},
                   {eye, [&] { ++ends; }});
+    EXPECT_EQ(std::exchange(ends, 0), 100) << "whoever waited for the first way is told that it is over";
     gone.Destroy();
     Seconds(1.2f);
     ExpectAt({2, 0});

@@ -57,13 +57,13 @@ TEST_F(HudTest, StatesComeInTheirOrderAndGo)
     constexpr int TEA = 1002, FEVER = 1004, BLEEDING = 1001;
     const auto shown = [] {
         std::string all;
-        for (const engine::Object& node : engine::FindShown("Buffs/Row")->Children())
-            all += engine::ShownText(node) + ' ';
+        for (engine::Object& node : engine::FindShown("Buffs/Row")->Children())
+            all += (node.Find("Lb_Title")->IsActive() ? engine::ShownText(node) : "-") + ' ';
         return all;
     };
     for (const int buff : {TEA, FEVER, BLEEDING})
         Buffs().AddBuff(buff);
-    EXPECT_EQ(shown(), "Tea Fever Bleeding ");
+    EXPECT_EQ(shown(), "- - - ");
     Seconds(0.5f);
     EXPECT_EQ(TextOf("Panel_NewBuffTips/Lb_BuffName"), "Tea");
     Buffs().RemoveBuff(FEVER);

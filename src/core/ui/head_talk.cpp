@@ -1,6 +1,7 @@
 #include "core/ui/head_talk.h"
 
 #include "core/text/language_mgr.h"
+#include "engine/app/posted.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
 #include "engine/ui/layout.h"
@@ -51,6 +52,22 @@ void CUIHeadTalk::Play()
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
+}
+
+// It hides itself between two lines. All else ends what it was saying, and holds nobody who waits for that.
+void CUIHeadTalk::OnDisabled()
+{
+    CancelCalls();
+    if (GetObject().IsActive())
+        engine::Post(engine::Callback<void()>(*this, &CUIHeadTalk::OnCutOff));
+}
+
+void CUIHeadTalk::OnCutOff()
+{
+    if (IsCallPending("Play")) // there is something new to say
+        return;
+    m_listTalkData.clear();
+    OnEnd();
 }
 
 void CUIHeadTalk::OnEnd()

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-// The speech bubble over somebody in the world. It says one line after another and hides when it is done:
+// The speech bubble over somebody in the world. It says one line after another and hides when it is done, or when whoever
+// speaks is gone:
 //
 //   if (CUIHeadTalk* pHeadTalk = pUnit->GetHeadTalk())
 //       pHeadTalk->PlayImediately({szText});
@@ -27,12 +28,13 @@ public:
     }
 
     void OnCreated() override;
-    void OnDisabled() override { CancelCalls(); }
+    void OnDisabled() override;
 
 private:
     friend void Register(engine::ClassOf<CUIHeadTalk>&);
     static constexpr float DEFAULT_TIME = 4;
 
+    void OnCutOff();
     void OnEnd();
 
     std::vector<sTalkData> m_listTalkData; // still to be said

@@ -103,9 +103,9 @@ glm::vec2 CameraControl::WithinBorders(glm::vec2 place) const
 void CameraControl::Visit(std::vector<Stop> stops, Callback<void()> then)
 {
     m_stops = std::move(stops);
-    m_then = std::move(then);
     m_from = GetObject().Position();
     m_sinceLeft = 0;
+    std::exchange(m_then, std::move(then))();
 }
 
 void CameraControl::GoPastStops()

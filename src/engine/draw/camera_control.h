@@ -39,7 +39,7 @@ public:
         float moveSeconds = 0;
         float holdSeconds = 0;
     };
-    // `then` is called when the last has been held. A new row replaces one under way, which isn't heard of again.
+    // `then` is called when the last has been held, or when a new row takes its place.
     void Visit(std::vector<Stop> stops, Callback<void()> then);
 
     struct Shaking {

@@ -150,12 +150,16 @@ void CPlotCommand_Sound_PlayOneShoot3D::OnTrigger() const
 
 // --- Waiting
 
-void CPlotCommand_WaitForEvent::OnTrigger(CPlotCommandGroup& plot) const
+bool IsFilmPlaying()
 {
     const engine::Object* pRoot = CurSceneRoot();
     const auto listFilm = pRoot ? pRoot->GetAllBelow<engine::Timeline>() : std::vector<engine::Timeline*>();
-    const bool bFilmPlays = std::ranges::any_of(listFilm, [](const auto* pFilm) { return pFilm->IsPlaying(); });
-    if (eEvent == eMSG::Game_TimeLine_Finish && !bFilmPlays)
+    return std::ranges::any_of(listFilm, [](const auto* pFilm) { return pFilm->IsPlaying(); });
+}
+
+void CPlotCommand_WaitForEvent::OnTrigger(CPlotCommandGroup& plot) const
+{
+    if (eEvent == eMSG::Game_TimeLine_Finish && !IsFilmPlaying())
         engine::log::Error("CPlotCommand_WaitForEvent: no film plays whose end could come");
     else
         plot.HoldUntil(eEvent);

@@ -115,6 +115,9 @@ struct CPlotCommand_Sound_PlayOneShoot3D {
 
 // --- Waiting
 
+// In the place where the player is, also while it stands still for a talk.
+bool IsFilmPlaying();
+
 // The plot goes on when this has happened.
 struct CPlotCommand_WaitForEvent {
     eMSG::EVENT eEvent;

@@ -14,10 +14,12 @@
 #include "engine/tween/tween_to.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
 #include "plots/commands/camera.h"
+#include "plots/commands/screen.h"
 #include "sceneobj/scene_obj.h"
 #include "ui/dialog/dialog_stage.h"
 #include "ui/game/makes_room.h"
@@ -145,8 +147,12 @@ class CDialogAction_Image : public CDialogAction_Content {
 class CDialogAction_ItemList : public CDialogAction_Content {
     void OnPlay() override
     {
+        constexpr int MOST_COLUMNS = 4;
         std::vector<int32_t> listID;
-        engine::Object* pEntry = ParseNumbers(Config().szParam, '+', listID) ? AddEntry("ui_dialog_itemlist") : nullptr;
+        const bool bRight = Config().eSlot == Slot::Right;
+        engine::Object* pEntry = ParseNumbers(Config().szParam, '+', listID)
+                                     ? AddEntry(bRight ? "ui_dialog_itemlist_right" : "ui_dialog_itemlist_left")
+                                     : nullptr;
         engine::Object* pGrid = pEntry ? pEntry->Find("Container_Item") : nullptr;
         const auto pTemplate = engine::FindAsset<engine::Template>("ui_dialog_item");
         if (!pGrid || !pTemplate)
@@ -160,6 +166,7 @@ class CDialogAction_ItemList : public CDialogAction_Content {
             item.Find("Lb_Name")->Get<engine::Text>()->SetText(pMateriel->szStringName);
             item.Get<CUIPointerTrigger>()->SetConfig(pMateriel);
         }
+        pGrid->Get<engine::GridGroup>()->SetColumns(std::clamp(pGrid->ChildCount(), 1, MOST_COLUMNS));
         PopIn(*pEntry);
         PlayEnd();
     }
@@ -287,7 +294,12 @@ class CDialogAction_Delay : public CDialogAction_Base {
 };
 
 class CDialogAction_WaitTimeLinePause : public CDialogAction_Base {
-    void OnPlay() override { On<eMSG::Game_TimeLine_Pause>(*this, &CDialogAction_WaitTimeLinePause::PlayEnd); }
+    void OnPlay() override
+    {
+        if (!IsFilmPlaying())
+            return Fail();
+        OnAny<eMSG::Game_TimeLine_Pause, eMSG::Game_TimeLine_Finish>(*this, &CDialogAction_WaitTimeLinePause::PlayEnd);
+    }
 };
 
 bool ReadGoal(const std::string& szGoal, Point& goal)

@@ -66,6 +66,8 @@ protected:
     // The list is a new one, or has one more.
     virtual void OnRefreshed() {}
     virtual void OnComing(const sBuffConfig&) {}
+    // There are more or fewer.
+    virtual void OnChanged() {}
 
     CBuffNode* FindNode(int32_t nBuffID) const
     {
@@ -103,6 +105,7 @@ void CBuffList::OnAddBuff(const eMSG::sUnit_AddBuff& add)
     if (add.uUnitUID != m_curCharacter || !pConfig || (m_bOnlyShown && !pConfig->bShow) || FindNode(pConfig->nID))
         return;
     AddNode(*pConfig);
+    OnChanged();
     OnRefreshed();
     OnComing(*pConfig);
 }
@@ -110,8 +113,10 @@ void CBuffList::OnAddBuff(const eMSG::sUnit_AddBuff& add)
 void CBuffList::OnRemoveBuff(const eMSG::sUnit_RemoveBuff& remove)
 {
     CBuffNode* pNode = remove.uUnitUID == m_curCharacter ? FindNode(remove.nBuffConfigID) : nullptr;
-    if (pNode)
-        pNode->GetObject().Destroy();
+    if (!pNode)
+        return;
+    pNode->GetObject().Destroy();
+    OnChanged();
 }
 
 void CBuffList::OnChangeCharacter(const eMSG::sCharacter_ChangeCurrentCharacter& change)
@@ -125,6 +130,7 @@ void CBuffList::OnChangeCharacter(const eMSG::sCharacter_ChangeCurrentCharacter&
         return;
     for (const CBuff* pBuff : pBuffPart->GetAllBuff(true))
         AddNode(pBuff->GetConfig());
+    OnChanged();
     OnRefreshed();
 }
 
@@ -227,7 +233,7 @@ void Register(engine::ClassOf<CUIPlayerBuffNode>& c)
 }
 static const engine::Registered<CUIPlayerBuffNode> s_uiNode;
 
-// What is new is shown larger first, one after the other, and flies to its place.
+// What is new is shown larger first, one after the other, and flies to its place. Many stand there without their words.
 class CUIPlayerBuff : public CBuffList {
 public:
     void OnCreated() override
@@ -246,6 +252,13 @@ protected:
         m_listBuffTips.push_back(config.nID);
         if (!m_bTipsFlying && IsRunning())
             StartRoutine(ShowTips());
+    }
+    void OnChanged() override
+    {
+        constexpr int MOST_WITH_WORDS = 2;
+        for (engine::Object& node : m_pNodeParent->Children())
+            node.Find("Lb_Title")->SetActive(m_pNodeParent->ChildCount() <= MOST_WITH_WORDS);
+        engine::RebuildLayout(*m_pNodeParent);
     }
 
 private:

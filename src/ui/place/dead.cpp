@@ -1,6 +1,7 @@
 #include "combat/fight_part.h"
 #include "core/event/listen.h"
 #include "core/game_config.h"
+#include "core/ui/layout.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
@@ -57,6 +58,7 @@ class CUI_Game_Dead : public CUIBase {
             mgr.HideWnd(CUIDefine::UI_Common_Dialog);
             CPlotCommandMgr::BreakOffCurPlot();
         }
+        CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout)->Show(); // an action may have hidden it
         mgr.HideOpened();
     }
     void OnShowEnd() override
