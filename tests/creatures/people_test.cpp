@@ -114,10 +114,11 @@ TEST_F(PeopleTest, SomeNeverFight)
 // for the player, and its sergeant calls.
 TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
 {
-    constexpr int LONG_BRIDGE = 1001, HOLT = 1008, SAMS = 1005, AT_THE_POLE = 3400, BEHIND_THE_COACH = 3401;
+    constexpr int HOLT = 1008, SAMS = 1005, AT_THE_POLE = 3400, BEHIND_THE_COACH = 3401;
     constexpr glm::vec2 STRIP{17.4f, 16.6f};
     enum { Partrol, Wait, Call };
-    CGameWorld::Active()->GoToScene(LONG_BRIDGE, LONG_BRIDGE);
+    Leave();
+    LaunchNew();
     const auto& holt = dynamic_cast<CMonsterRoot&>(*CMonster::Find(HOLT)->GetMonsterRoot());
     const auto& sams = dynamic_cast<CMonsterRoot&>(*CMonster::Find(SAMS)->GetMonsterRoot());
     Seconds(48);
