@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int WORLD = 1, HOME = 1, STEEPWOOD = 4, OTTO = 2, CROWBAR = 1102;
+constexpr int WORLD = 1, LONG_BRIDGE = 1001, HOME = 1, STEEPWOOD = 4, OTTO = 2, CROWBAR = 1102;
 
 class GameWorldTest : public GameTest {
 protected:
@@ -34,16 +34,16 @@ protected:
     MemorySave m_save;
 };
 
-TEST_F(GameWorldTest, ANewWorldBeginsWithTheFirstPersonAtHome)
+TEST_F(GameWorldTest, ANewWorldBeginsWithTheFirstPersonOnTheBridge)
 {
     ASSERT_TRUE(Launch(true));
     EXPECT_FALSE(Launch(true)) << "one at a time";
-    EXPECT_EQ(Place(), HOME);
+    EXPECT_EQ(Place(), LONG_BRIDGE);
     const CCharacter& ines = *Director().GetCurrentCharacter();
     EXPECT_EQ(ines.GetConfigID(), 1);
     EXPECT_TRUE(ines.IsMainCharacter());
     EXPECT_EQ(ines.GetPlayerPos(),
-              CGameWorld::Active()->GetCurScene()->GetConfig().pSceneData->GetPlayerSpawnPoint(999)->v2Pos);
+              CGameWorld::Active()->GetCurScene()->GetConfig().pSceneData->GetPlayerSpawnPoint(LONG_BRIDGE)->v2Pos);
     EXPECT_EQ(Director().GetGameDiffculty(), eGameDiffculty::Survival);
     EXPECT_FALSE(Director().IsFirstTime());
 }
@@ -107,7 +107,7 @@ TEST_F(GameWorldTest, WhereNobodyCanGoNobodyGoes)
 {
     ASSERT_TRUE(Launch(true));
     EXPECT_FALSE(CGameWorld::Active()->GoToScene(4711, 0));
-    EXPECT_EQ(Place(), HOME);
+    EXPECT_EQ(Place(), LONG_BRIDGE);
 }
 
 TEST_F(GameWorldTest, LeavesNothingBehind)

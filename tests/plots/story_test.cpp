@@ -2,6 +2,7 @@
 #include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "plots/commands/world.h"
 #include "script/plot.h"
 #include "support/game_test.h"
 #include "support/memory_save.h"
@@ -22,6 +23,7 @@ protected:
     {
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
+        SkipFirstMorning();
     }
     // What the player sees, and whether they can move.
     static std::string Screen()

@@ -94,13 +94,13 @@ TEST_F(PlacesTest, SomeThingsAreThereForATask)
 {
     auto& tasks = *Director().GetPart<CTaskPart>();
     engine::Object& props = Make(R"(<template name="props"><o>
-        <o name="While"><CTaskObjActivator m_listBindTaskID="1001"/></o>
-        <o name="Kept"><CTaskObjActivator m_listBindTaskID="1001" m_bKeep="yes"/></o></o></template>)");
+        <o name="While"><CTaskObjActivator m_listBindTaskID="1006"/></o>
+        <o name="Kept"><CTaskObjActivator m_listBindTaskID="1006" m_bKeep="yes"/></o></o></template>)");
     const auto shown = [&] { return std::pair(props.Find("While")->IsActive(), props.Find("Kept")->IsActive()); };
     EXPECT_EQ(shown(), std::pair(false, false));
-    tasks.AcceptTask(1001, true);
+    tasks.AcceptTask(1006, true);
     EXPECT_EQ(shown(), std::pair(true, true));
-    tasks.FinishTask(1001, true);
+    tasks.FinishTask(1006, true);
     EXPECT_EQ(shown(), std::pair(false, true));
 }
 

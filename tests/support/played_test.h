@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
+#include "plots/commands/world.h"
 #include "support/memory_save.h"
 #include "support/window_test.h"
 
@@ -23,6 +24,12 @@ protected:
     }
 
     static void Launch()
+    {
+        LaunchNew();
+        SkipFirstMorning();
+    }
+    // On the bridge, a year earlier.
+    static void LaunchNew()
     {
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
     }

@@ -150,7 +150,7 @@ TEST_F(HudTest, ALongTextRunsThroughItsMask)
 // One after the other; what was learned waits for the player.
 TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
 {
-    constexpr int TASK = 1001, VALVE = 8102, FIRE_BOTTLE = 9102;
+    constexpr int TASK = 10, VALVE = 8102, FIRE_BOTTLE = 9102;
     auto& pack = *Director().GetPart<CPackPart_Director>();
     auto& tips = CClientGlobal::Instance()->GetTipsSystem();
     const auto shown = [] { return TextOf("UI_Game_CommonTips/Lb_Text"); };
@@ -179,7 +179,7 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
 
 TEST_F(HudTest, NothingIsToldOverAWindow)
 {
-    constexpr int TASK = 1001;
+    constexpr int TASK = 10;
     auto& windows = CUIMgr::GetInstance();
     const auto shown = [this] {
         Seconds(0.2f);

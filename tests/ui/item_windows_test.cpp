@@ -9,6 +9,7 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
+#include "plots/commands/world.h"
 #include "sceneobj/scene_windows.h"
 #include "script/plot.h"
 #include "support/memory_save.h"
@@ -32,6 +33,7 @@ protected:
         m_save.user = CAccountUtil::user_id();
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        SkipFirstMorning();
         CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
         Frames(3);
         Pack().GetBag().DeleteAllMateriel();

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr int PELL = 10005, ILL = 10019, RESTS = 10020, TALKS = 10021, AMPOULE = 6203;
+constexpr int PELL = 10005, ILL = 10019, RESTS = 10020, OUT = 10035, AMPOULE = 6203;
 
-// Who has the cure heals Pell, who rests a little and then has something to say. Without it nothing happens.
-TEST_F(PlayedTest, AFriendIsHealedAndTalksAgain)
+// Who has the cure heals Pell, who rests a little and then goes out to talk. Without it nothing happens.
+TEST_F(PlayedTest, AFriendIsHealedAndGoesOut)
 {
     const auto& pell = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, PELL);
     const auto heal = [&] {
@@ -30,7 +30,7 @@ TEST_F(PlayedTest, AFriendIsHealedAndTalksAgain)
     EXPECT_EQ(pell.GetCurStateID(), RESTS);
     EXPECT_EQ(pack.GetMaterielNum(ePackType::Warehouse, AMPOULE), 0);
     Seconds(5.2f);
-    EXPECT_EQ(pell.GetCurStateID(), TALKS);
+    EXPECT_EQ(pell.GetCurStateID(), OUT);
 }
 
 // Nothing that a scene has taken stays away, and the one window that leads on shows.

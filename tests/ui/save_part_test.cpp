@@ -10,6 +10,7 @@
 #include "persistence/net/file_util.h"
 #include "persistence/net/zip_util.h"
 #include "persistence/world_save.h"
+#include "plots/commands/world.h"
 #include "support/test_server.h"
 #include "support/window_test.h"
 #include "ui/common/save_part.h"
@@ -40,6 +41,7 @@ protected:
         CEntitySystem::SetWorldSave(&CWorldSave::Instance());
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        SkipFirstMorning();
         EntitySystem().GetDirector()->SetPropNum(CPropValue::Original, DirectorField_GameTime, GAME_TIME);
         On<eMSG::Game_Save_Complete>(m_listener, &sListener::OnSaved);
     }

@@ -14,6 +14,7 @@
 #include "parts/task_part.h"
 #include "plots/alive.h"
 #include "script/action_group.h"
+#include "script/plot.h"
 #include "sceneobj/scene_obj_root.h"
 
 namespace {
@@ -117,6 +118,23 @@ void CPlotCommand_ShutdownGameWorld::OnTrigger() const
     if (CGameWorld* pWorld = CGameWorld::Active())
         ShowWnd(
             sLoadingData{{*pWorld, [] { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }}});
+}
+
+void SkipFirstMorning()
+{
+    constexpr int32_t HOME = 1, ARRIVAL = 999, PELL = 10005;
+    constexpr int32_t YEAR_AGO[] = {110, 114, 115, 117};
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pWorld)
+        return;
+    CPlotCommandMgr::BreakOffCurPlot();
+    CPlotCommand_NewGuide_NeilUnEquip().OnTrigger();
+    pWorld->GoToScene(HOME, ARRIVAL);
+    CPlotCommandMgr::BreakOffCurPlot();
+    for (const int32_t nID : YEAR_AGO)
+        CPlotCommand_SceneObjTrigger{SceneObj{nID}}.OnTrigger();
+    CPlotCommand_SceneObjTrigger{SceneObj{PELL}}.OnTrigger();
+    CPlotCommandMgr::BreakOffCurPlot();
 }
 
 // --- The player

@@ -58,6 +58,9 @@ struct CPlotCommand_LoadingScene {
 struct CPlotCommand_ShutdownGameWorld {
     void OnTrigger() const;
 };
+// For whoever tries something else: at home, as if the first morning and the first words to Pell were over. Nothing from the
+// bridge is left, and no task was taken on.
+void SkipFirstMorning();
 
 // --- The player
 

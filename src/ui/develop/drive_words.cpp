@@ -18,7 +18,6 @@
 #include "parts/pack_part.h"
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj_root.h"
-#include "script/plot.h"
 
 #include <glm/geometric.hpp>
 
@@ -31,6 +30,7 @@
 //   lose HEALTH FOOD       so much of each is gone
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
+//   beat ID REACH SECONDS  goes after somebody and strikes from so near, until he lies or so long
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   until PATH SECONDS     waits until something is to be seen, so long at most
@@ -254,18 +254,6 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
-// The scenes of both places end before they have changed anything.
-void GoHome(std::istream&)
-{
-    CGameWorld* pWorld = CGameWorld::Active();
-    if (!pWorld)
-        throw std::runtime_error("nobody plays");
-    CPlotCommandMgr::BreakOffCurPlot();
-    CPlotCommand_NewGuide_NeilUnEquip().OnTrigger();
-    pWorld->GoToScene(1, 999);
-    CPlotCommandMgr::BreakOffCurPlot();
-}
-
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("window", [](std::istream& rest) {
         std::string name;
@@ -288,7 +276,7 @@ void GoHome(std::istream&)
     engine::Script::Teach("use", Use);
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("until", Until);
-    engine::Script::Teach("home", GoHome);
+    engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
     return true;
 }();
 
