@@ -107,6 +107,8 @@ void CMonsterState_AttackBase::ShowIndicator(sComIndicatorData data)
     data.fFadeTime = GetChargeTime();
     if (data.fKeepTime == 0)
         data.fKeepTime = GetTimeToHit();
+    if (m_pCurIndicator) // of the strike before
+        m_pCurIndicator->Shutdown();
     m_pCurIndicator = CComIndicatorBase::Create(data);
 }
 

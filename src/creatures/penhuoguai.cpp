@@ -1,0 +1,85 @@
+#include "ai/attack_sector_front.h"
+#include "ai/attack_shoot.h"
+#include "combat/monster_shell.h"
+#include "creatures/hunter.h"
+
+// The Lamplighter. Near him it burns all the time; who stays away gets five lamps thrown to where he stood.
+
+namespace {
+
+constexpr sBehaviorTuning PENHUOGUAI{
+    .Create_bAddHPToMax = true,
+    .Dist_HitMove = 0,
+    .Dist_DeadMove = 0,
+    .Dist_FindTarget = 400,
+    .Dist_nEnterSeek = 400,
+    .Seek_nStopDistance = 100,
+    .Attack_nComboMaxCount = 3,
+    .Attack_nSeekAgainPercent = 50,
+    .Attack_fEndWait_Min = 0.3f,
+    .Attack_fEndWait_Max = 1,
+    .Attack_FrontSectorKeep =
+        {.fChargeTime = 0.5f, .fKeepTime = 2, .fGapTime = 0.2f, .fDoTime = 1, .nFrontDist = 300, .nFrontAngle = 180},
+    .Attack_Shoot = {.fChargeTime = 0.8f,
+                     .fDoTime = 1,
+                     .nAmmoFlySpeed = 500,
+                     .szTemplate = "fightobj_monster_penhuoguai_ranshaoping"},
+    .Dist_nEnterQuitFight = 1500,
+};
+
+} // namespace
+
+struct CMonsterBehaviorData_Penhuoguai : CBehaviorDataOf<PENHUOGUAI> {
+    static constexpr float Attack_Shoot_EnterTime = 20;
+    static constexpr float Attack_Shoot_fAmmoChargeTime = 0.5f;
+    static constexpr int32_t Attack_Shoot_nAmmoAttackRadius = 200;
+};
+
+class CMonsterState_AttackShoot_Penhuoguai : public CMonsterState_AttackShoot {
+public:
+    CMonsterState_AttackShoot_Penhuoguai() { m_nAttackIndex = 2; }
+
+protected:
+    sEndRule GetEndRule() const override { return {100, 5, 50, 0.3f, 1}; }
+    void OnAttackEventCallback() override
+    {
+        using Data = CMonsterBehaviorData_Penhuoguai;
+        const sBehaviorTuning::sShoot& shoot = Tuning().Attack_Shoot;
+        const engine::Object* pTarget = m_pOwner->GetCurTarget();
+        if (!pTarget)
+            return;
+        CFlyObj_MonsterShell::Data data{
+            {Position(), Facing(), glm::distance(Position(), pTarget->Position()), ToWorld(shoot.nAmmoFlySpeed)}};
+        data.fightData = MakeFightData();
+        data.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);
+        data.fChargeTime = Data::Attack_Shoot_fAmmoChargeTime;
+        CFlyObj::Launch<CFlyObj_PenhuoguaiShell>(shoot.szTemplate, data);
+    }
+    void OnAttackEndCallback() override { m_aim.End(); }
+};
+
+class CMonsterRoot_Penhuoguai : public CMonsterRoot {
+public:
+    enum eMonsterFSMState { Partrol, Seek, Attack_1, Attack_2, QuitFight, Dead };
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
+            .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.2f, ToWorld(PENHUOGUAI.Dist_nEnterSeek),
+                                                      eCompareType::Less)
+            .To<CTransition_Event_OnHit>(Seek)
+            .To<CTransition_Event_GroupAttack>(Seek);
+        machine.AddState<CMonsterState_Seek>(Seek, Attack_1)
+            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.2f, ToWorld(PENHUOGUAI.Dist_nEnterQuitFight),
+                                                           eCompareType::Greater)
+            .To<CTransitionBase_TimeCount>(Attack_2, 0.2f, CMonsterBehaviorData_Penhuoguai::Attack_Shoot_EnterTime);
+        machine.AddState<CMonsterState_AttackSectorFrontKeep>(Attack_1, Seek);
+        machine.AddState<CMonsterState_AttackShoot_Penhuoguai>(Attack_2, Seek);
+        machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
+    }
+};
+
+static const Known<CMonsterBehaviorData_Penhuoguai, CMonsterRoot_Penhuoguai> s_known;

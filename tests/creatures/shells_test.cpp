@@ -1,0 +1,62 @@
+#include "combat/buff_part.h"
+#include "combat/monster_shell.h"
+#include "support/creature_test.h"
+
+namespace {
+
+constexpr int POISONED = 52;
+
+// By kind: whether it hurts by itself, and whether it does so again and again.
+TEST_F(CreatureTest, WhatCreaturesThrowStrikesWhereItLands)
+{
+    CMonsterRoot& thrower = Put("monster_Penhuoguai", HUSHED, {16, 9});
+    thrower.Pause(CMonsterRoot::eHold::Plot);
+    const auto look = [&](auto* kind, const char* szTemplate, bool bHurts, bool bAgain) {
+        SCOPED_TRACE(szTemplate);
+        GoTo({12, 9});
+        auto& fight = *Ines().GetPart<CFightPart>();
+        auto& buffs = *Ines().GetPart<CBuffPart>();
+        buffs.RemoveBuff(POISONED);
+        fight.FillHP();
+        const int nHP = HPOf(Ines());
+        CFlyObj_MonsterShell::Data data{{{14, 9}, {-1, 0}, 2, 10}};
+        data.fightData = {.uAttackerUID = thrower.GetUID(), .nAttackValue = 5};
+        data.arrayBuff = {{{POISONED, 100}}};
+        data.fR = 1;
+        data.fColliderR = 0.3f;
+        data.fDeadTime = 3;
+        data.fCycleTime = 1;
+        data.fChargeTime = 0.5f;
+        using Kind = std::remove_pointer_t<decltype(kind)>;
+        const engine::Ref<Kind> shell = CFlyObj::Launch<Kind>(szTemplate, data);
+        ASSERT_TRUE(shell);
+        EXPECT_TRUE(WaitUntil([&] { return buffs.GetBuff(POISONED); }));
+        EXPECT_EQ(HPOf(Ines()) < nHP, bHurts);
+        buffs.RemoveBuff(POISONED);
+        Seconds(1.2f);
+        EXPECT_EQ(buffs.GetBuff(POISONED) != nullptr, bAgain);
+        EXPECT_TRUE(WaitUntil([&] { return !shell; })) << "it goes";
+    };
+    look((CFlyObj_BossSpiderShell*)nullptr, "fightobj_monster_bossspidernet", false, true);
+    look((CFlyObj_Chanchuduye*)nullptr, "fightobj_monster_chanchuduye", false, true);
+    look((CFlyObj_ChouyouShell_Attack*)nullptr, "fightobj_chouyouzidan_gongji", true, true);
+    look((CFlyObj_ChouyouShell_Flee*)nullptr, "fightobj_chouyouzidan_taopao", true, true);
+    look((CFlyObj_HaozhuwangShell_Keep*)nullptr, "fightobj_monster_haozhuwang_xianjing", true, false);
+    look((CFlyObj_GongjianBossShell*)nullptr, "fightobj_monster_gongjianboss_xianjing", false, false);
+    look((CFlyObj_EGuiWangShell*)nullptr, "fightobj_monster_eguiwangammo", true, false);
+    look((CFlyObj_PenhuoguaiShell*)nullptr, "fightobj_monster_penhuoguai_ranshaoping", true, false);
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+TEST_F(CreatureTest, AGiltToadBleedsPoison)
+{
+    CMonsterRoot& toad = Put("monster_Jinchanchu", HUSHED, {14, 9});
+    Hit(toad, 1);
+    Seconds(0.2f);
+    const auto* pPuddle = toad.GetMonster()->GetScene()->GetSceneGameObjRoot()->GetBelow<CFlyObj_Chanchuduye>();
+    ASSERT_TRUE(pPuddle);
+    GoTo(pPuddle->GetObject().Position());
+    EXPECT_TRUE(Ines().GetPart<CBuffPart>()->GetBuff(POISONED));
+}
+
+} // namespace
