@@ -1,7 +1,11 @@
+#include "ai/attack_base.h"
+#include "ai/monster_root.h"
+#include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/app/time.h"
 #include "engine/nav/ground.h"
@@ -14,6 +18,7 @@
 #include "parts/pack_part.h"
 #include "plots/commands/world.h"
 #include "script/plot.h"
+#include "ui/game/controls_joystick.h"
 
 #include <glm/geometric.hpp>
 
@@ -27,6 +32,8 @@
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   until PATH SECONDS     waits until something is to be seen, so long at most
+//   fight careful|careless fights whoever is after the player, with what is in hand, until nobody is or the player has fallen.
+//                          The careful one steps back from blows and takes a breath; both are no more than a fair player
 //   home                   past the first morning: at home, with nothing from the bridge
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
@@ -157,6 +164,77 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
+// Whoever hunts the player, the nearest first.
+CMonsterRoot* Hunter(glm::vec2 v2Player)
+{
+    CMonsterRoot* pNearest = nullptr;
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+        auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
+        if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
+            !pRoot->GetCurTarget())
+            continue;
+        const auto fDistance = [&](const CMonsterRoot* pOne) {
+            return glm::distance(pOne->GetObject().Position(), v2Player);
+        };
+        if (!pNearest || fDistance(pRoot) < fDistance(pNearest))
+            pNearest = pRoot;
+    }
+    return pNearest;
+}
+
+void Fight(std::istream& rest)
+{
+    constexpr float LOOK_GAP = 0.1f, REACH = 1.5f, DRAWN = 0.9f, SAFE = 4, PATIENCE = 180, REACTION = 0.3f, QUIET = 2;
+    constexpr int32_t OUT_OF_BREATH = 150, BREATH = 450;
+    std::string how;
+    rest >> how;
+    const bool bCareful = how == "careful";
+    const auto Strike = [](sInputData::eInputType eInput, glm::vec2 v2Dir) {
+        SendInput({sInputData::eInputJoystick::Attack, eInput, v2Dir * 100.0f, v2Dir, true});
+    };
+    float fDraw = 0, fDanger = 0, fQuiet = 0;
+    bool bRests = false;
+    for (float fTime = 0; fTime < PATIENCE && fQuiet < QUIET; fTime += LOOK_GAP) {
+        const CCharacter* pCharacter = Played::Character();
+        const auto* pLife = Played::CharacterPart<CLifePart>();
+        if (!pCharacter || !pLife || pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1 ||
+            !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable())
+            break;
+        const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+        const CMonsterRoot* pHunter = Hunter(v2Pos);
+        fQuiet = pHunter ? 0 : fQuiet + LOOK_GAP;
+        glm::vec2 v2Go{0, 0};
+        if (pHunter) {
+            const glm::vec2 v2To = pHunter->GetObject().Position() - v2Pos;
+            const float fDistance = std::max(glm::length(v2To), 0.01f);
+            const glm::vec2 v2Dir = v2To / fDistance;
+            const bool bStrikes = dynamic_cast<const CMonsterState_AttackBase*>(pHunter->GetCurState());
+            fDanger = bStrikes ? fDanger + LOOK_GAP : 0;
+            bRests = pLife->GetCurEnergy() < (bRests ? BREATH : OUT_OF_BREATH);
+            if (bCareful && ((fDanger > REACTION && fDistance < SAFE) || bRests))
+                v2Go = glm::normalize(glm::vec2(-v2Dir.y, v2Dir.x) - v2Dir * (fDistance < SAFE ? 1.0f : 0.2f));
+            else if (fDistance > REACH * 0.8f)
+                v2Go = v2Dir;
+            if (fDistance < REACH * 2 && !bRests && fDraw == 0)
+                Strike(sInputData::eInputType::PointerDown, v2Dir);
+            if (fDraw > 0 || fDistance < REACH * 2) {
+                Strike(sInputData::eInputType::Press, v2Dir);
+                fDraw += LOOK_GAP;
+            }
+            if (fDraw >= DRAWN && fDistance < REACH) {
+                Strike(sInputData::eInputType::PointerUp, v2Dir);
+                fDraw = 0;
+            }
+        }
+        engine::input::Push(engine::input::SteerInput{v2Go});
+        Wait(LOOK_GAP);
+    }
+    Strike(sInputData::eInputType::Cancel, {});
+    engine::input::Push(engine::input::SteerInput{{0, 0}});
+    const CCharacter* pCharacter = Played::Character();
+    engine::log::Info("fight: {} health left", pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0);
+}
+
 // The scenes of both places end before they have changed anything.
 void GoHome(std::istream&)
 {
@@ -188,6 +266,7 @@ void GoHome(std::istream&)
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("until", Until);
+    engine::Script::Teach("fight", Fight);
     engine::Script::Teach("home", GoHome);
     return true;
 }();
