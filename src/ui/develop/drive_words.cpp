@@ -1,5 +1,6 @@
-#include "ai/attack_base.h"
+#include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
+#include "combat/com_indicator.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
@@ -164,27 +165,55 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
-// Whoever hunts the player, the nearest first.
-CMonsterRoot* Hunter(glm::vec2 v2Player)
+// The nearest of those who are after the player, or of the traps that they threw: those don't run.
+const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
 {
-    CMonsterRoot* pNearest = nullptr;
+    const CMonsterRoot* pNearest = nullptr;
+    float fNearest = 0;
     for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
-        auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
+        const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
         if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
-            !pRoot->GetCurTarget())
+            bIsTrap != (pRoot->GetRunSpeed() == 0) || (!bIsTrap && !pRoot->GetCurTarget()))
             continue;
-        const auto fDistance = [&](const CMonsterRoot* pOne) {
-            return glm::distance(pOne->GetObject().Position(), v2Player);
-        };
-        if (!pNearest || fDistance(pRoot) < fDistance(pNearest))
+        const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
+        if (!pNearest || fDistance < fNearest) {
             pNearest = pRoot;
+            fNearest = fDistance;
+        }
     }
     return pNearest;
 }
 
+// Somebody is about to strike, and the ground shows where.
+bool IsMarkShown()
+{
+    for (engine::Renderer& renderer : engine::Renderer::Running()) {
+        if (dynamic_cast<CComIndicatorBase*>(&renderer))
+            return true;
+    }
+    return false;
+}
+
+// Away from there, or to a side, wherever nothing stands in the way.
+glm::vec2 WayOut(glm::vec2 v2Pos, glm::vec2 v2Away)
+{
+    constexpr float STEP = 2, NEAR = 0.2f;
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    for (const float fTurn : {0.0f, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f}) {
+        const glm::vec2 v2Dir{v2Away.x * std::cos(fTurn) - v2Away.y * std::sin(fTurn),
+                              v2Away.x * std::sin(fTurn) + v2Away.y * std::cos(fTurn)};
+        const engine::Path path = pMesh ? pMesh->Find(v2Pos, v2Pos + v2Dir * STEP) : engine::Path{};
+        if (path.corners.size() <= 2 && !path.corners.empty() &&
+            glm::distance(path.corners.back(), v2Pos + v2Dir * STEP) < NEAR)
+            return v2Dir;
+    }
+    return v2Away;
+}
+
 void Fight(std::istream& rest)
 {
-    constexpr float LOOK_GAP = 0.1f, REACH = 1.5f, DRAWN = 0.9f, SAFE = 4, PATIENCE = 180, REACTION = 0.3f, QUIET = 2;
+    constexpr float LOOK_GAP = 0.1f, REACH = 1.5f, DRAWN = 0.9f, SAFE = 3.4f, PATIENCE = 180, QUIET = 2;
+    constexpr float REACTION = 0.3f, TRAP = 1.2f;
     constexpr int32_t OUT_OF_BREATH = 150, BREATH = 450;
     std::string how;
     rest >> how;
@@ -201,23 +230,31 @@ void Fight(std::istream& rest)
             !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable())
             break;
         const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
-        const CMonsterRoot* pHunter = Hunter(v2Pos);
+        const CMonsterRoot* pHunter = Nearest(v2Pos, false);
+        const CMonsterRoot* pTrap = Nearest(v2Pos, true);
         fQuiet = pHunter ? 0 : fQuiet + LOOK_GAP;
         glm::vec2 v2Go{0, 0};
         if (pHunter) {
             const glm::vec2 v2To = pHunter->GetObject().Position() - v2Pos;
             const float fDistance = std::max(glm::length(v2To), 0.01f);
             const glm::vec2 v2Dir = v2To / fDistance;
-            const bool bStrikes = dynamic_cast<const CMonsterState_AttackBase*>(pHunter->GetCurState());
-            fDanger = bStrikes ? fDanger + LOOK_GAP : 0;
+            fDanger = IsMarkShown() ? fDanger + LOOK_GAP : 0;
             bRests = pLife->GetCurEnergy() < (bRests ? BREATH : OUT_OF_BREATH);
-            if (bCareful && ((fDanger > REACTION && fDistance < SAFE) || bRests))
-                v2Go = glm::normalize(glm::vec2(-v2Dir.y, v2Dir.x) - v2Dir * (fDistance < SAFE ? 1.0f : 0.2f));
+            const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(pHunter->GetCurState());
+            const bool bFlees = bCareful && ((fDanger > REACTION && fDistance < SAFE) || bRests);
+            if (bFlees)
+                v2Go = bCharges           ? WayOut(v2Pos, {-v2Dir.y, v2Dir.x})
+                       : fDistance < SAFE ? WayOut(v2Pos, -v2Dir)
+                                          : glm::vec2(0);
             else if (fDistance > REACH * 0.8f)
                 v2Go = v2Dir;
-            if (fDistance < REACH * 2 && !bRests && fDraw == 0)
+            if (bCareful && pTrap && glm::distance(pTrap->GetObject().Position(), v2Pos) < TRAP)
+                v2Go = WayOut(v2Pos, glm::normalize(v2Pos - pTrap->GetObject().Position() + glm::vec2(0.01f)));
+            if (bFlees && std::exchange(fDraw, 0.0f) > 0)
+                Strike(sInputData::eInputType::Cancel, {});
+            if (!bFlees && fDistance < REACH * 2 && fDraw == 0)
                 Strike(sInputData::eInputType::PointerDown, v2Dir);
-            if (fDraw > 0 || fDistance < REACH * 2) {
+            if (!bFlees && (fDraw > 0 || fDistance < REACH * 2)) {
                 Strike(sInputData::eInputType::Press, v2Dir);
                 fDraw += LOOK_GAP;
             }
