@@ -1,10 +1,12 @@
 #include "core/audio/audio_util.h"
+#include "character/unit_root.h"
 #include "engine/anim/animator.h"
 #include "engine/app/time.h"
 #include "engine/draw/shape_renderer.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 #include "entity/game_world.h"
+#include "entity/monster.h"
 
 #include <glm/geometric.hpp>
 
@@ -104,11 +106,19 @@ private:
         static Seldom s_sound(0.03f), s_dust(0.06f);
         if (bDown) {
             Sound("sound_body_down.mp3", v2Pos);
-            Show("effect_blood_pool", v2Pos);
+            if (!IsWell())
+                Show("effect_blood_pool", v2Pos);
         } else if (bStep && s_sound.IsDue())
             Sound(CGround::StepAt(v2Pos), v2Pos);
         if (!bStep && s_dust.IsDue())
             Show(CGround::StepAt(v2Pos) == CGround::STEP_WATER ? "effect_step_water" : "effect_step_dust", v2Pos);
+    }
+    // Some only lie down, for a scene.
+    bool IsWell() const
+    {
+        const auto* pRoot = GetObject().GetAbove<CUnitRoot>();
+        const auto* pMonster = dynamic_cast<const CMonster*>(pRoot ? pRoot->GetEntity() : nullptr);
+        return pMonster && !pMonster->IsDead();
     }
     // Beasts have more feet than one can tell apart.
     glm::vec2 PlaceOf(std::string_view szMoment) const

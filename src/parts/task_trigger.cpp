@@ -4,6 +4,7 @@
 #include "core/event/listen.h"
 #include "data/monster_config.h"
 #include "data/params.h"
+#include "data/scene_obj_config.h"
 #include "data/table.h"
 #include "entity/director.h"
 #include "entity/monster.h"
@@ -61,6 +62,16 @@ bool IsDead(int32_t nTarget)
     return pFight && pFight->IsDead();
 }
 
+// Whether a thing has been in that state. Nothing leads back, but for what grows again.
+bool HasReached(int32_t nSceneObjID, int32_t nStateID)
+{
+    const auto* pConfig = Table<CSceneObjConfigLoader>().GetConfig(nSceneObjID);
+    if (!pConfig || IsSceneObjIn(nSceneObjID, SCENE_OBJ_END_STATE))
+        return pConfig;
+    const auto from = std::ranges::find(pConfig->listState, nStateID);
+    return std::any_of(from, pConfig->listState.end(), [&](int32_t nID) { return IsSceneObjIn(nSceneObjID, nID); });
+}
+
 const std::map<Type, sKind> KINDS{
     {Type::MonsterDead_ID,
      {eMSG::Game_Unit_Dead, CountTarget<eMSG::Game_Unit_Dead, &eMSG::sUnitDead::nUnitConfigID>, IsDead}},
@@ -106,8 +117,13 @@ bool CTaskTrigger::IsTarget(int32_t nID) const
     return std::ranges::find(m_listTarget, nID) != m_listTarget.end();
 }
 
+// What was mended or opened before anybody asked for it counts: it can't be done a second time.
 void CTaskTrigger::Active()
 {
+    const bool bOnce = m_owner.GetConfig().eType != sTaskConfig::eTaskType::Loop;
+    if (m_config.eType == Type::SceneObjEnterState && bOnce && GetCount() == 0 &&
+        HasReached(m_listTarget.front(), m_nTargetState))
+        m_owner.GetPart().SetSaveData(m_config.nID, 1);
     m_event = On(KINDS.at(m_config.eType).eEvent, *this, &CTaskTrigger::OnEvent);
 }
 

@@ -1,7 +1,9 @@
 #include "support/window_test.h"
 
 #include "core/platform/android_jni.h"
+#include "engine/draw/batch.h"
 #include "engine/draw/camera.h"
+#include "engine/ui/draw_frame.h"
 
 #include <gmock/gmock.h>
 
@@ -105,7 +107,7 @@ TEST_F(WindowsTest, AWindowHearsOfItsDataOnceAndClosesByItsButton)
 
     Load(paper); // again: the old widget goes
     EXPECT_EQ(Heard(), "free ");
-    Frames();
+    Seconds(1);
     EXPECT_EQ(paper.GetRootNode()->Parent()->ChildCount(), 1);
     mgr.ShowWnd(PAPER);
     Tap("Bt_Free");
@@ -222,6 +224,35 @@ TEST_F(WindowsTest, ASecondWindowEndsInItsPlaceHoweverQuicklyItComesAgain)
         paper.Hide();
     }
     EXPECT_FLOAT_EQ(panel.AnchoredPosition().y, fPlace);
+}
+
+// It is gone for everything but the eye. What was never seen leaves nothing.
+TEST_F(WindowsTest, WhatWasHiddenFades)
+{
+    const auto Seen = [] {
+        engine::Batch batch;
+        engine::CollectFrame(batch);
+        uint32_t nStrongest = 0;
+        for (const auto& vertex : batch.Vertices())
+            nStrongest = std::max(nStrongest, vertex.color >> 24);
+        return nStrongest;
+    };
+    CPlainPaper paper;
+    Load(paper);
+    paper.Show();
+    paper.Hide();
+    EXPECT_EQ(Seen(), 0);
+    paper.Show();
+    Frames();
+    EXPECT_EQ(Seen(), 255);
+    paper.Hide();
+    EXPECT_TRUE(engine::HitTest(engine::Screen::Size() / 2.0f).empty());
+    EXPECT_EQ(Seen(), 255);
+    Frames(4);
+    EXPECT_GT(Seen(), 0);
+    EXPECT_LT(Seen(), 200);
+    Frames(5);
+    EXPECT_EQ(Seen(), 0);
 }
 
 TEST_F(WindowsTest, SomeWindowsComeALittleLater)

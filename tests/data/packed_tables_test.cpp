@@ -37,8 +37,8 @@ TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
 
 TEST_F(PackedTablesTest, WhatBelongsToAnActivityShowsOnlyWhileOneRuns)
 {
-    const engine::Object& banner = Make("<template name='banner'><o><CActivityActive/></o></template>");
     const auto* loader = CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CActivityConfigLoader>();
+    const engine::Object& banner = Make("<template name='banner'><o><CActivityActive/></o></template>");
     EXPECT_EQ(banner.IsActive(), loader->HaveActivity());
 }
 

@@ -44,6 +44,19 @@ TEST_F(PlacesTest, EveryThingOfEveryPlaceCanBeFoundThere)
     }
 }
 
+// Whoever looks round before anybody has asked for it isn't punished.
+TEST_F(PlacesTest, WhatWasMendedEarlyCountsForTheTask)
+{
+    constexpr int GOING_DOWN = 1005, WINCH = 230004, MEND = 230013;
+    CTaskPart& tasks = *Director().GetPart<CTaskPart>();
+    const CTaskTrigger& goal = *tasks.GetTask(GOING_DOWN)->GetTriggerList().front();
+    Thing(WINCH).Trigger();
+    EXPECT_FALSE(goal.IsReach());
+    Thing(WINCH).GotoNextState(nullptr, MEND);
+    tasks.AcceptTask(GOING_DOWN, true);
+    EXPECT_TRUE(goal.IsReach());
+}
+
 // Picking takes its time; what was picked is in the bag and gone from the wood, until it has grown again.
 TEST_F(PlacesTest, WhatIsPickedIsGoneAndGrowsAgain)
 {
@@ -73,7 +86,7 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
     StandAt({45, 7});
     tasks.AcceptTask(ROAD_TO_LIDD, true);
     EXPECT_FALSE(tasks.IsFinishTask(ROAD_TO_LIDD));
-    Frames(2);
+    Seconds(22); // she looks for the lane to the Handle first
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
 }
 

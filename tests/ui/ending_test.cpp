@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int GOOD_DEED = 1101, A_PROMISE = 1001, ANOTHER = 1002;
+constexpr int GOOD_DEED = 1101, A_PROMISE = 1005, ANOTHER = 1006;
 
 class EndingTest : public PlayedTest {
 protected:
@@ -17,7 +17,7 @@ protected:
     {
         Load<CPromiseConfigLoader>("ID,Name_Text,Condition_Accept,Condition_Finish\r\n\r\n\r\n1,,,1\r\n2,,,2\r\n");
         Load<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason\r\n\r\n\r\n"
-                                     "1,2,1001,,,,\r\n2,2,1002,,,,\r\n");
+                                     "1,2,1005,,,,\r\n2,2,1006,,,,\r\n");
     }
     template <class Loader>
     static void Load(const char* rows)

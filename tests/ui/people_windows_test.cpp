@@ -1,3 +1,4 @@
+#include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
@@ -167,6 +168,41 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 0);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
     EXPECT_EQ(Dorrit().GetExchangeList().size(), 9u) << "she had only one";
+}
+
+// With tickets on offer, and while one is saying how many more, anything may happen.
+TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
+{
+    constexpr int JACKET_PLACE = 5, TICKETS = 50, CROWBARS = 2;
+    const std::pair<const char*, std::function<void()>> ENDS[] = {
+        {"she dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(10000); }},
+        {"she is somewhere else", [] { CGameWorld::Active()->GoToScene(1, 999); }},
+        {"the window is closed", [] { CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Exchange); }},
+        {"the trader dies", [] { Dorrit().GetPart<CFightPart>()->ReduceHP(10000); }},
+    };
+    for (const auto& [szEnd, end] : ENDS) {
+        SCOPED_TRACE(szEnd);
+        GoOut();
+        Pack().GetWarehouse().DeleteAllMateriel();
+        Pack().AddMateriel(ePackType::Bag, TICKET, TICKETS);
+        Pack().AddMateriel(ePackType::Bag, CROWBAR, CROWBARS, 55);
+        ASSERT_TRUE(ShowWnd(sExchangeData{Dorrit().GetUID()}));
+        Frames(2);
+        Click("Panel_NPC/Cells", JACKET_PLACE);
+        Click("Panel_Character/Cells", 1);
+        Tap("Panel_Character/ui_slot");
+        ASSERT_TRUE(IsSeen("UI_Game_PickNumber"));
+        end();
+        Seconds(1);
+        if (IsSeen("UI_Game_PickNumber"))
+            Tap("UI_Game_PickNumber/Bt_All");
+        Seconds(1);
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Exchange);
+        EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, TICKET), TICKETS);
+        EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, CROWBAR), CROWBARS);
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
+        Ines().GetPart<CFightPart>()->AddHP(1000);
+    }
 }
 
 TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)

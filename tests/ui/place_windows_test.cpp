@@ -1,7 +1,9 @@
+#include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/button.h"
 #include "parts/pack_part.h"
 #include "sceneobj/scene_obj_root.h"
+#include "script/plot.h"
 #include "support/played_test.h"
 
 namespace {
@@ -29,6 +31,27 @@ TEST_F(PlayedTest, AFriendIsHealedAndTalksAgain)
     EXPECT_EQ(pack.GetMaterielNum(ePackType::Warehouse, AMPOULE), 0);
     Seconds(5.2f);
     EXPECT_EQ(pell.GetCurStateID(), TALKS);
+}
+
+// Nothing that a scene has taken stays away, and the one window that leads on shows.
+TEST_F(PlayedTest, DeathEndsASceneAtAnyMoment)
+{
+    constexpr int MEETING_PELL = 1101;
+    for (const float fSeconds : {2.0f, 8.0f}) { // on the way, and in the talk
+        CPlotCommandMgr::Play(MEETING_PELL);
+        Seconds(fSeconds);
+        EXPECT_FALSE(IsSeen("UI_Game_Input"));
+        EXPECT_EQ(IsSeen("UI_Game_Dialog"), fSeconds > 6);
+        Ines().GetPart<CFightPart>()->ReduceHP(1000);
+        EXPECT_FALSE(CPlotCommandMgr::IsPlaying());
+        Seconds(1);
+        EXPECT_TRUE(IsSeen("UI_Game_Dead"));
+        EXPECT_TRUE(IsSeen("UI_Game_Input"));
+        EXPECT_FALSE(IsSeen("UI_Game_Dialog"));
+        EXPECT_FALSE(IsSeen("UI_Common_Cinematic/Img_Up"));
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
+        Ines().GetPart<CFightPart>()->FillHP();
+    }
 }
 
 } // namespace

@@ -166,4 +166,28 @@ TEST_F(SavePartTest, TheSaveWindowLeadsIntoTheCloud)
     EXPECT_FALSE(IsSeen("UI_Game_SaveServer/Lb_TimeCount"));
 }
 
+// Whatever comes back in place of an answer: the player hears of it, and can go on.
+TEST_F(SavePartTest, ACloudThatDoesntHelpHoldsNobody)
+{
+    for (const Mood mood :
+         {Mood::Refuse, Mood::Lie, Mood::CutShort, Mood::HangUp, Mood::Noise, Mood::Flood, Mood::Fail}) {
+        SCOPED_TRACE(int(mood));
+        for (const Command command : {Command::RequestCloudDBInfo, Command::RequestUpLoadDB}) {
+            m_server.SetMood(Mood::Honest);
+            m_server.SetMood(mood, command);
+            ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SaveServer));
+            HeardWhen([] { return !CUIMgr::GetInstance().IsEscapeBlocked(); });
+            if (command == Command::RequestUpLoadDB) {
+                Seconds(1);
+                Tap("UI_Game_SaveServer/Bt_Save");
+                HeardWhen([] { return IsSeen("UI_Common_TipsWnd") && !Part().IsSaving(); });
+            }
+            EXPECT_TRUE(IsSeen("UI_Common_TipsWnd")) << int(command);
+            EXPECT_FALSE(IsSeen("UI_Game_SaveServer")) << int(command);
+            EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked()) << int(command);
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_TipsWnd);
+        }
+    }
+}
+
 } // namespace

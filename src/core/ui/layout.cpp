@@ -4,6 +4,7 @@
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
 #include "engine/object/rect.h"
+#include "engine/ui/after_image.h"
 #include "engine/ui/canvas.h"
 
 namespace {
@@ -81,6 +82,7 @@ void CLayoutBase::Hide()
 {
     if (!IsVisable())
         return;
+    engine::AfterImage::Leave(*m_pRootNode, FADE_SECONDS);
     m_pRootNode->SetActive(false);
     OnHide();
     CUIMgr::GetInstance().UpdateWorld();

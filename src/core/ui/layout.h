@@ -6,6 +6,8 @@
 // makes every window that there is of its own (see CUIDefine::LayoutOf) and draws them in the order of their ids.
 class CLayoutBase {
 public:
+    static constexpr float FADE_SECONDS = 0.12f; // of what was hidden
+
     virtual ~CLayoutBase() = default;
 
     void Create();

@@ -4,8 +4,10 @@
 #include "core/files/asset_mgr.h"
 #include "core/ui/layout.h"
 #include "engine/app/log.h"
+#include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/after_image.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
@@ -121,6 +123,7 @@ bool CUIBase::Open()
         return false;
     }
     m_pRootNode->SetActive(true);
+    m_nShownFrame = engine::time::Frame();
     OnShowEnd();
     CUIMgr::GetInstance().UpdateWorld();
     return true;
@@ -131,6 +134,8 @@ void CUIBase::Hide()
     if (!std::exchange(m_bShown, false))
         return;
     CUIMgr::GetInstance().PopEscapeAction(m_eWnd);
+    if (m_pRootNode && m_nShownFrame != engine::time::Frame())
+        engine::AfterImage::Leave(*m_pRootNode, CLayoutBase::FADE_SECONDS);
     OnHidePre();
     if (m_pRootNode)
         m_pRootNode->SetActive(false);

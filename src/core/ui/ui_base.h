@@ -39,7 +39,8 @@ void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick);
 //   static const CWndMaker<CUI_Game_Paper> s_maker("UI_Game_Paper"); // core/ui/ui_mgr.h
 //
 // One that needs nothing derives from CUIBase or a variant of it, and names its id to its maker. Closing is the base's: what
-// has a cross, "Bt_Close", closes by it, by the Escape key, and by a tap beside its panel if its frame says so.
+// has a cross, "Bt_Close", closes by it, by the Escape key, and by a tap beside its panel if its frame says so. A window that
+// was hidden is gone at once; only its picture fades.
 class CUIBase : public engine::Tracked {
 public:
     CUIBase() = default;
@@ -122,6 +123,7 @@ private:
     engine::Routine WaitAndComeIn(int32_t nFrames);
 
     bool m_bShown = false; // from before its first hook until it hides, also while it waits to come in
+    int m_nShownFrame = 0; // what nobody has seen yet doesn't fade
 };
 
 // A window that can be shown for such a record.

@@ -347,6 +347,33 @@ void Batch::Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> 
         *index++ = first + uint32_t(corner);
 }
 
+void Batch::Add(const Batch& other, float alpha)
+{
+    const uint32_t firstVertex = uint32_t(m_vertices.size());
+    const size_t firstIndex = m_indices.size();
+    Vertex* vertex = m_vertices.Grow(other.m_vertices.size());
+    for (const Vertex& one : other.Vertices()) {
+        *vertex = one;
+        vertex++->color = (one.color & 0xFFFFFF) | uint32_t(float(one.color >> 24) * alpha) << 24;
+    }
+    uint32_t* index = m_indices.Grow(other.m_indices.size());
+    for (size_t i = 0; i < other.m_indices.size(); ++i)
+        *index++ = firstVertex + other.m_indices.begin()[i];
+    for (Call call : other.m_calls) {
+        call.firstIndex += firstIndex;
+        m_calls.push_back(call);
+    }
+    m_texture = nullptr;
+}
+
+std::vector<Texture*> Batch::Textures() const
+{
+    std::vector<Texture*> all;
+    for (const Call& call : m_calls)
+        all.insert(all.end(), call.textures.begin(), call.textures.begin() + ptrdiff_t(call.TextureCount()));
+    return all;
+}
+
 void Batch::ForEachTriangle(
     const std::function<void(const Texture&, const Vertex&, const Vertex&, const Vertex&)>& function) const
 {

@@ -62,6 +62,10 @@ public:
     void Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> vertices,
               std::span<const int32_t> triangles, Color color = Color::White);
 
+    // All that another one has collected, fainter.
+    void Add(const Batch& other, float alpha);
+    std::vector<Texture*> Textures() const;
+
     // Draws all that was collected and begins anew. Answers how many calls it took.
     int Flush(glm::ivec2 screen);
     void Clear();

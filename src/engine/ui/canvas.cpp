@@ -71,7 +71,7 @@ public:
     void Draw(Batch& batch, const Matrix& view) override
     {
         if (const Canvas* canvas = GetCanvas())
-            engine::Draw(ShownIn(*canvas), batch, view);
+            engine::Draw(ShownBelow(canvas->GetObject()), batch, view);
     }
 };
 
@@ -166,10 +166,10 @@ void Canvas::CoverScreen()
         GetObject().GetRect()->Fill();
 }
 
-std::vector<Shown> ShownIn(const Canvas& root)
+std::vector<Shown> ShownBelow(const Object& object)
 {
     std::vector<Shown> shown;
-    Collect(root.GetObject(), {}, shown);
+    Collect(object, {}, shown);
     SortByOrder(shown);
     return shown;
 }
@@ -210,7 +210,7 @@ std::vector<Object*> HitTest(glm::vec2 pixel)
             if (&renderer.GetClass() != &Class::Of<CanvasRenderer>())
                 continue;
             if (const Canvas* canvas = static_cast<const CanvasRenderer&>(renderer).GetCanvas())
-                AddHits(ShownIn(*canvas), camera->ToWorld(pixel), hits);
+                AddHits(ShownBelow(canvas->GetObject()), camera->ToWorld(pixel), hits);
         }
     }
     AddHits(ShownOnScreen(), pixel / Canvas::ScaleFor(Screen::Size()), hits);

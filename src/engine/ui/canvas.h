@@ -58,9 +58,9 @@ private:
     Token m_resized;
 };
 
-// All that the interface shows on the screen, or that one canvas shows, in the order in which it is drawn.
+// All that the interface shows on the screen, or from one object down, in the order in which it is drawn.
 std::vector<Shown> ShownOnScreen();
-std::vector<Shown> ShownIn(const Canvas& root);
+std::vector<Shown> ShownBelow(const Object& object);
 // Draws it; `view` leads from its world to pixels.
 void Draw(const std::vector<Shown>& shown, Batch& batch, const Matrix& view);
 

@@ -1,6 +1,7 @@
 #include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
 #include "combat/com_indicator.h"
+#include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
@@ -12,12 +13,15 @@
 #include "engine/nav/ground.h"
 #include "engine/object/template.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/input_field.h"
 #include "entity/game_world.h"
+#include "entity/monster.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "plots/commands/world.h"
+#include "sceneobj/scene_obj_root.h"
 #include "script/plot.h"
 #include "ui/game/controls_joystick.h"
 
@@ -29,8 +33,10 @@
 //   stand X Y              puts the player there
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
+//   lose HEALTH FOOD       so much of each is gone
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
+//   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   until PATH SECONDS     waits until something is to be seen, so long at most
 //   fight careful|careless fights whoever is after the player, with what is in hand, until nobody is or the player has fallen.
@@ -55,7 +61,10 @@ void Order(std::istream& rest)
     engine::Object* pButton = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_GM)->GetNode(button);
     if (!pButton)
         throw std::runtime_error("there is no such order");
-    for (engine::InputField* pInput : pButton->Parent()->GetAllBelow<engine::InputField>())
+    const engine::Object* pRow = pButton->Parent();
+    if (!pRow->GetBelow<engine::InputField>() && pRow->SiblingIndex() > 0)
+        pRow = pRow->Parent()->Child(pRow->SiblingIndex() - 1); // two orders can share what is typed
+    for (engine::InputField* pInput : pRow->GetAllBelow<engine::InputField>())
         pInput->SetContent(rest >> value ? value : "");
     pButton->Get<engine::Button>()->clicked();
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
@@ -75,6 +84,19 @@ void Arm(std::istream& rest)
     if (ammo != 0)
         pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
     pEquipment->SetCurrentShortcut(1);
+}
+
+void Lose(std::istream& rest)
+{
+    int health = 0;
+    int food = 0;
+    rest >> health >> food;
+    auto* pFight = Played::CharacterPart<CFightPart>();
+    auto* pLife = Played::CharacterPart<CLifePart>();
+    if (!pFight || !pLife)
+        throw std::runtime_error("there is nobody who could");
+    pLife->ReduceCurHungry(food);
+    pFight->ReduceHP(health);
 }
 
 void EnterArena(std::istream& rest)
@@ -102,30 +124,104 @@ void Wait(float fSeconds)
     }
 }
 
-// By the keys that walk, as a player would.
+constexpr float NEAR = 0.35f, PATIENCE = 60, LOOK_GAP = 0.1f;
+
+// A little of the way there by the keys that walk, as a player would. False when it is over, or the player can't walk.
+bool WalkOn(glm::vec2 v2Goal)
+{
+    const CCharacter* pCharacter = Played::Character();
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    if (!pCharacter || !pMesh)
+        throw std::runtime_error("there is nobody, or nowhere to walk");
+    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+    const engine::Path path = pMesh->Find(v2Pos, v2Goal);
+    const auto next =
+        std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || !pControls->IsVisable();
+    engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
+    Wait(LOOK_GAP);
+    return !bEnds;
+}
+
 void Walk(std::istream& rest)
 {
-    constexpr float NEAR = 0.35f, PATIENCE = 60, LOOK_GAP = 0.1f;
     glm::vec2 v2Goal{0, 0};
     rest >> v2Goal.x >> v2Goal.y;
     for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
-        const CCharacter* pCharacter = Played::Character();
-        const engine::NavMesh* pMesh = engine::Paths::Here();
-        if (!pCharacter || !pMesh)
-            throw std::runtime_error("there is nobody, or nowhere to walk");
-        const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
-        const engine::Path path = pMesh->Find(v2Pos, v2Goal);
-        const auto next =
-            std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
-        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-        const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || !pControls->IsVisable();
-        engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
-        Wait(LOOK_GAP);
-        if (bEnds)
+        if (!WalkOn(v2Goal))
             return;
     }
     engine::input::Push(engine::input::SteerInput{{0, 0}});
     throw std::runtime_error("the way doesn't lead there");
+}
+
+// Draws the attack's button that way, and lets go.
+void Strike(glm::vec2 v2Way)
+{
+    constexpr float AIM = 0.3f, REST = 0.4f, PULL = 60;
+    const engine::Object* pButton = engine::FindShown("JoystickBtn");
+    const engine::Canvas* pCanvas = pButton ? engine::Canvas::RootOf(*pButton) : nullptr;
+    if (!pCanvas || !pButton->IsActiveInTree())
+        return Wait(REST);
+    using Pointer = engine::input::PointerInput;
+    const glm::vec2 v2From = pCanvas->ToScreen(pButton->Position());
+    const glm::vec2 v2To = v2From + glm::normalize(v2Way) * PULL * pCanvas->ScaleFactor();
+    engine::input::Push(Pointer{Pointer::Down, 0, v2From});
+    Wait(engine::time::STEP);
+    engine::input::Push(Pointer{Pointer::Move, 0, v2To});
+    Wait(AIM);
+    engine::input::Push(Pointer{Pointer::Up, 0, v2To});
+    Wait(REST);
+}
+
+void Beat(std::istream& rest)
+{
+    int nConfigID = 0;
+    float fReach = 0;
+    rest >> nConfigID >> fReach;
+    float fSeconds = 0;
+    const bool bRests = bool(rest >> fSeconds);
+    const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
+    while (engine::time::Now() < fEnd) {
+        const CMonster* pMonster = CMonster::Find(nConfigID);
+        const CCharacter* pCharacter = Played::Character();
+        if (!pMonster || !pCharacter)
+            throw std::runtime_error("there is nobody");
+        if (pMonster->IsDead() || !pMonster->GetTransform())
+            return;
+        const glm::vec2 v2There = pMonster->GetTransform()->Position();
+        const glm::vec2 v2Way = v2There - pCharacter->GetPlayerPos();
+        if (glm::length(v2Way) > fReach) {
+            WalkOn(v2There);
+            continue;
+        }
+        engine::input::Push(engine::input::SteerInput{{0, 0}});
+        Strike(v2Way);
+    }
+    if (!bRests)
+        throw std::runtime_error("he doesn't fall");
+}
+
+// Whatever else lies about there.
+void Use(std::istream& rest)
+{
+    int nConfigID = 0;
+    rest >> nConfigID;
+    const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+    const CMonster* pSomebody = CMonster::Find(nConfigID);
+    COperateRoot* pRoot = pThing      ? pThing->GetGameObjRoot()
+                          : pSomebody ? dynamic_cast<COperateRoot*>(pSomebody->GetMonsterRoot())
+                                      : nullptr;
+    if (!pRoot)
+        throw std::runtime_error("it isn't here");
+    for (float fTime = 0; fTime < PATIENCE && WalkOn(pRoot->GetObject().Position()); fTime += LOOK_GAP)
+        ;
+    const COperatePointView* pSign = pRoot->GetPointView();
+    if (!pSign || !pSign->IsCanShow() || !pSign->IsInActiveDistance(Played::Character()->GetPlayerPos()))
+        throw std::runtime_error("it can't be used from there");
+    pRoot->OnClickOperate();
+    Wait(0.5f);
 }
 
 void Hear(std::istream& rest)
@@ -299,8 +395,11 @@ void GoHome(std::istream&)
     });
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
+    engine::Script::Teach("lose", Lose);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("walk", Walk);
+    engine::Script::Teach("beat", Beat);
+    engine::Script::Teach("use", Use);
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("until", Until);
     engine::Script::Teach("fight", Fight);

@@ -7,7 +7,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
-#include "entity/played.h"
 #include "ui/dialog/dialog_action.h"
 #include "ui/dialog/dialog_stage.h"
 #include "ui/dialog/talk_heads.h"
@@ -45,7 +44,6 @@ private:
     void SetOver(bool bOver);
     void OnTap();
     void OnLeave();
-    void OnUnitDead(const eMSG::sUnitDead& dead);
     void Clear();
 
     std::vector<sDialogData> m_listWaiting;
@@ -57,7 +55,6 @@ private:
     bool m_bIsOver = false;
     bool m_bIsDialogBGShow = true;
     engine::Token m_leave;
-    engine::Token m_dead;
 };
 const CWndMaker<CUI_Game_Dialog> s_maker("UI_Game_Dialog");
 
@@ -83,7 +80,6 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     Fire<eMSG::Game_Joystick_Attack_Reset>();
     Fire<eMSG::Game_Joystick_Move_Reset>();
     m_leave = On<eMSG::Game_Director_ShutDown>(*this, &CUI_Game_Dialog::OnLeave);
-    m_dead = On<eMSG::Game_Unit_Dead>(*this, &CUI_Game_Dialog::OnUnitDead);
     Begin(data);
     return true;
 }
@@ -104,7 +100,6 @@ void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
 {
     Clear();
     m_leave.End();
-    m_dead.End();
     for (const sDialogData& data : std::exchange(m_listWaiting, {}))
         m_listHideCallback.push_back(data.onHideCallback);
     for (const auto& onHide : std::exchange(m_listHideCallback, {}))
@@ -117,12 +112,6 @@ void CUI_Game_Dialog::OnLeave()
     m_listWaiting.clear();
     m_listHideCallback.clear();
     Hide();
-}
-
-void CUI_Game_Dialog::OnUnitDead(const eMSG::sUnitDead& dead)
-{
-    if (const CCharacter* pCharacter = Played::Character(); pCharacter && pCharacter->GetUID() == dead.uUnitUID)
-        Hide();
 }
 
 void CUI_Game_Dialog::Clear()

@@ -20,6 +20,7 @@
 #include "plots/commands/camera.h"
 #include "sceneobj/scene_obj.h"
 #include "ui/dialog/dialog_stage.h"
+#include "ui/dialog/talk_heads.h"
 #include "ui/item/pointer_trigger.h"
 #include "ui/story/new_guide.h"
 
@@ -409,6 +410,14 @@ void Hide(IDialogStage&)
 {
     CUIMgr::GetInstance().HideWnd(eWnd);
 }
+// Also while people talk, when they make room by themselves.
+template <bool bShow>
+void ShowInput(IDialogStage&)
+{
+    bShow ? void(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input))
+          : CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input);
+    CUITalkHeads::ShowControls(bShow);
+}
 template <bool bShow>
 void ShowBG(IDialogStage& stage)
 {
@@ -444,8 +453,8 @@ const std::map<Type, std::shared_ptr<CDialogAction_Base> (*)()> KINDS{
     {Type::Camera_Move2Player, Make<CDialogAction_Camera_Move2<Player>>},
     {Type::Cemera_Move2Monster, Make<CDialogAction_Camera_Move2<Monster>>},
     {Type::Delay, Make<CDialogAction_Delay>},
-    {Type::UI_ShowInput, Make<CDialogAction_AtOnce<Show<CUIDefine::UI_Game_Input>>>},
-    {Type::UI_HideInput, Make<CDialogAction_AtOnce<Hide<CUIDefine::UI_Game_Input>>>},
+    {Type::UI_ShowInput, Make<CDialogAction_AtOnce<ShowInput<true>>>},
+    {Type::UI_HideInput, Make<CDialogAction_AtOnce<ShowInput<false>>>},
     {Type::TaskAccept, Make<CDialogAction_Task_Accept>},
     {Type::TaskFinish, Make<CDialogAction_Task_Finish>},
     {Type::SceneObj_Trigger, Make<CDialogAction_SceneObj_Trigger>},

@@ -137,6 +137,7 @@ void CUI_Game_Input::ShowTips_Smallmap()
 void CUI_Game_Input::OnFrameCallback()
 {
     constexpr int nCheckOperateFrameGap = 10;
+    CPointViewMgr::Instance().GetObject().SetActive(IsVisable()); // in a scene there is nothing to use
     if (++m_nFrampGapCount % nCheckOperateFrameGap == 0)
         CheckOpertionPoint();
 }

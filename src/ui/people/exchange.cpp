@@ -279,9 +279,11 @@ void CUI_Game_Exchange::Move(uint64_t uUID, CContainer& from, CContainer& to)
                             }}});
 }
 
-// What was the player's always finds its way back.
+// What was the player's always finds its way back. The trade may be over before one has said how many.
 void CUI_Game_Exchange::MoveNum(uint64_t uUID, int32_t nNum, CContainer& from, CContainer& to)
 {
+    if (!m_pCurData)
+        return;
     from.MoveMateriel(uUID, nNum, to, &from == &Offer());
     UpdateView();
 }

@@ -8,6 +8,7 @@
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "persistence/db_server.h"
+#include "script/plot.h"
 #include "ui/item/item_view.h"
 
 namespace {
@@ -43,11 +44,19 @@ class CUI_Game_Dead : public CUIBase {
         CloseAll();
         return true;
     }
-    // One may have died over one's bag.
+    // One may have died over one's bag, or in the middle of a scene. What waits for the end of that may begin another one.
     static void CloseAll()
     {
         constexpr int MOST = 8; // some take a moment, or stay
         CUIMgr& mgr = CUIMgr::GetInstance();
+        const auto IsTold = [&] {
+            const CUIBase* pDialog = mgr.GetWnd(CUIDefine::UI_Common_Dialog);
+            return CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
+        };
+        for (int i = 0; i < MOST && IsTold(); ++i) {
+            mgr.HideWnd(CUIDefine::UI_Common_Dialog);
+            CPlotCommandMgr::BreakOffCurPlot();
+        }
         for (int i = 0; i < MOST && mgr.HaveEscapeAction() && !mgr.IsEscapeBlocked(); ++i)
             mgr.ExEscapeAction();
     }
