@@ -2,6 +2,7 @@
 
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
+#include "core/ui/ui_mgr.h"
 #include "data/furniture_config.h"
 #include "data/table.h"
 #include "data/world_config.h"
@@ -198,8 +199,10 @@ bool CGameWorld::LaunchScene(CScene& scene, int32_t nPlayerSpawnPointID)
 
 void CGameWorld::ShutDownCurScene()
 {
-    if (CScene* pScene = GetCurScene())
+    if (CScene* pScene = GetCurScene()) {
+        CUIMgr::GetInstance().HideOpened();
         pScene->Leave();
+    }
     m_pCurScene = nullptr;
 }
 

@@ -1,3 +1,5 @@
+#include "combat/buff_part.h"
+#include "combat/fight_part.h"
 #include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/character.h"
@@ -8,14 +10,19 @@
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
 #include "sceneobj/scene_windows.h"
+#include "script/plot.h"
 #include "support/memory_save.h"
 #include "support/window_test.h"
+#include "ui/common/net_block.h"
+#include "ui/item/buff_window.h"
+#include "ui/item/repair.h"
+#include "ui/item/upgrade.h"
 
 namespace {
 
 constexpr int WORK_TABLE = 101, STOVE = 102, BOX = 104, STEEPWOOD = 4;
 constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CLOTH = 7103,
-              BOOTS = 3106, VICE = 7401, CROWBAR = 1102, DRAWING = 9101;
+              BOOTS = 3106, VICE = 7401, CROWBAR = 1102, DRAWING = 9101, HIDE = 7201, BLEEDING = 13;
 
 // The real world, with the player in the Steepwood and a bag of ten places.
 class ItemWindowsTest : public WindowTest {
@@ -35,6 +42,7 @@ protected:
         CClientGlobal::Instance()->Release();
     }
 
+    static CDirector& Director() { return *EntitySystem().GetDirector(); }
     static CPackPart_Director& Pack() { return *EntitySystem().GetDirector()->GetPart<CPackPart_Director>(); }
     static CEquipmentPart_Character& Worn()
     {
@@ -158,7 +166,7 @@ TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
 
 TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
 {
-    Put(IRON, 6);
+    Put(IRON, 10);
     ASSERT_TRUE(ShowWnd(sWorkTableData{WORK_TABLE}));
     Frames(2);
     Tap("Create_Container/ui_slot");
@@ -166,7 +174,7 @@ TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
     Seconds(1);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
     Seconds(3);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 6) << "broken off";
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 10) << "broken off";
 
     ShowWnd(sWorkTableData{WORK_TABLE});
     Frames(2);
@@ -233,6 +241,68 @@ TEST_F(ItemWindowsTest, TheRightThingOpensAndIsTakenOnlyThen)
     Seconds(3.1f);
     EXPECT_EQ(heard, "open ");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0);
+}
+
+// Work that takes its time, and all that can end it: nothing is paid, nothing is made, and nothing stays locked.
+TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
+{
+    CGameWorldSystem& worlds = *CClientGlobal::Instance()->GetGameWorldSystem();
+    const auto item = [](int model) { return Pack().GetBag().FindMateriel(model); };
+    const auto isLocked = [] {
+        return CUIMgr::GetInstance().GetWnd<CUI_Game_Block>(CUIDefine::UI_Game_Block)->IsLocked();
+    };
+    const struct {
+        std::string_view button;
+        std::function<bool()> show;
+    } works[] = {
+        {"Bt_Make", [] { return ShowWnd(sWorkTableData{WORK_TABLE}); }},
+        {"UI_Game_Repair/Bt_Confirm", [&] { return ShowWnd(sRepairData{item(JACKET)}); }},
+        {"UI_Game_Upgrade/Bt_Confirm", [&] { return ShowWnd(sUpgradeData{item(JACKET)}); }},
+        {"UI_Game_Condition_Com/Bt_Do", [] { return ShowWnd(sConditionComData{CROWBAR}); }},
+        {"Bt_Solve",
+         [] {
+             Director().GetMainCharacter()->GetPart<CBuffPart>()->AddBuff(BLEEDING);
+             return ShowWnd(sBuffData{BLEEDING});
+         }},
+    };
+    const std::pair<std::string_view, std::function<void()>> ends[] = {
+        {"a scene begins", [] { CPlotCommandMgr::Play(1101); }},
+        {"one is led elsewhere", [] { CGameWorld::Active()->GoToScene(1, 999); }},
+        {"one dies", [] { Director().GetMainCharacter()->GetPart<CFightPart>()->ReduceHP(9999); }},
+        {"the game is left",
+         [&] {
+             CGameWorld::Active()->Save({}), worlds.ShutDownCurGameWorld(),
+                 worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy);
+         }},
+    };
+    const std::pair<int, int> things[] = {{IRON, 9}, {CLOTH, 24}, {BANDAGE, 2}, {HIDE, 24}};
+    for (const auto& [end, happens] : ends) {
+        for (const auto& work : works) {
+            SCOPED_TRACE(fmt::format("{}: {}", work.button, end));
+            CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+            CPlotCommandMgr::BreakOffCurPlot();
+            Pack().GetBag().DeleteAllMateriel();
+            Put(JACKET, 1, 20);
+            for (const auto& [model, num] : things)
+                Put(model, num);
+            ASSERT_TRUE(work.show());
+            Seconds(0.5f);
+            Tap(work.button);
+            Seconds(0.2f);
+            EXPECT_TRUE(isLocked());
+            happens();
+            Seconds(4);
+            EXPECT_FALSE(isLocked());
+            CGameWorld::Active()->Save({});
+            worlds.ShutDownCurGameWorld();
+            ASSERT_TRUE(worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy));
+            EXPECT_FALSE(isLocked());
+            for (const auto& [model, num] : things)
+                EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, model), num) << model;
+            worlds.ShutDownCurGameWorld();
+            ASSERT_TRUE(worlds.LaunchGameWorld(1, true, eGameDiffculty::Easy));
+        }
+    }
 }
 
 // Saved and loaded, nothing is lost, doubled or new again.

@@ -7,6 +7,7 @@
 #include "parts/window_data.h"
 #include "sceneobj/scene_windows.h"
 #include "support/played_test.h"
+#include "ui/map/map_windows.h"
 
 namespace {
 
@@ -201,6 +202,52 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
         EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, TICKET), TICKETS);
         EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, CROWBAR), CROWBARS);
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
+        Ines().GetPart<CFightPart>()->AddHP(1000);
+    }
+}
+
+// She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.
+TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
+{
+    constexpr int HOME = 1, SCISSORS = 1102;
+    Accept(SCISSORS);
+    Pack().AddMateriel(ePackType::Warehouse, AMPOULE, 2);
+    const std::pair<const char*, std::function<bool()>> WINDOWS[] = {
+        {"trade", [] { return ShowWnd(sExchangeData{Dorrit().GetUID()}); }},
+        {"reward", [] { return ShowWnd(sTaskRewardData{Dorrit().GetUID()}); }},
+        {"meeting", [] { return ShowWnd(sNPCOptionData{Dorrit().GetUID()}); }},
+        {"tasks", [] { return ShowWnd(sTaskDetailData{}); }},
+        {"board", [] { return ShowWnd(sTaskBoardData{{BOAR}}); }},
+        {"map", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap); }},
+        {"valley", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap); }},
+        {"packing", [] { return ShowWnd(sGoOutPackData{STEEPWOOD, {}}); }},
+        {"lift", [] { return ShowWnd(sLiftWndData{{STEEPWOOD, HOME}, {}, true}); }},
+        {"clock", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Save); }},
+        {"paper", [] { return ShowWnd(sPaperData{"Good morning"}); }},
+        {"hand in", [] { return ShowWnd(sConditionComData{1003, "", "", {}, {}}); }},
+        {"ampoule", [this] {
+             const bool bShown = ShowWnd(sSaveBodengData{AMPOULE, "", {}});
+             Seconds(1);
+             Tap("UI_Game_SaveBodeng/Bt_Solve"); // it takes four seconds
+             return bShown;
+         }},
+    };
+    for (const auto& [szName, show] : WINDOWS) {
+        SCOPED_TRACE(szName);
+        ASSERT_TRUE(show());
+        Seconds(0.5f);
+        Ines().GetPart<CFightPart>()->ReduceHP(10000);
+        Seconds(3);
+        ASSERT_TRUE(IsSeen("UI_Game_Dead"));
+        Tap("UI_Game_Dead/Bt_Main");
+        Seconds(0.5f);
+        EXPECT_TRUE(IsSeen("UI_Common_TipsWnd"));
+        Tap("UI_Common_TipsWnd/Bt_Yes");
+        Seconds(6);
+        EXPECT_FALSE(IsSeen("UI_Game_Dead"));
+        EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
+        EXPECT_FALSE(CUIMgr::GetInstance().HaveEscapeAction()) << "something is still open";
+        EXPECT_FALSE(IsSeen("UI_Game_SaveBodeng"));
         Ines().GetPart<CFightPart>()->AddHP(1000);
     }
 }

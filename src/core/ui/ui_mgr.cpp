@@ -69,6 +69,12 @@ bool CUIMgr::IsEscapeBlocked() const
     return std::ranges::any_of(m_mapWnd, [](const auto& wnd) { return wnd.second && wnd.second->BlocksEscape(); });
 }
 
+void CUIMgr::HideOpened()
+{
+    for (const CUIDefine::eUIWnd eWnd : std::vector(m_listEscapeAction.rbegin(), m_listEscapeAction.rend()))
+        HideWnd(eWnd);
+}
+
 bool CUIMgr::PushEscapeAction(CUIDefine::eUIWnd eWnd)
 {
     if (std::ranges::count(m_listEscapeAction, eWnd))

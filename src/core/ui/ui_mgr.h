@@ -37,6 +37,8 @@ public:
     // Asks the window that was shown last to do what the Escape key does for it.
     void ExEscapeAction();
     bool IsEscapeBlocked() const;
+    // All that the Escape key could close, whatever it is doing: a scene begins, the place is left, somebody dies.
+    void HideOpened();
 
 private:
     friend class CUIBase;

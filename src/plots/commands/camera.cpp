@@ -64,6 +64,7 @@ ICinematicBars* Bars()
 
 void CPlotCommand_CinematicMode_Active::OnTrigger() const
 {
+    CUIMgr::GetInstance().HideOpened();
     if (ICinematicBars* pBars = Bars())
         pBars->FadeIn(bImediately);
 }

@@ -20,7 +20,7 @@ static const CWndMaker<CUI_Game_Buff> s_maker("UI_Game_Buff");
 namespace {
 
 constexpr float SECONDS = 1;
-enum eText : int32_t { HaveAndNeed = 5002, YouNeedMore = 40001 };
+enum eText : int32_t { HaveAndNeed = 5002, Use = 5210, YouNeedMore = 40001 };
 
 CCharacter* MainCharacter()
 {
@@ -87,20 +87,20 @@ void CUI_Game_Buff::RefreshBuffDetail()
     const sBuffConfig* pConfig = Table<CBuffConfigLoader>().GetConfig(m_nCurSelectBuff);
     GetNode("Panel_NoBuff")->SetActive(!pConfig);
     GetNode("Panel_HaveBuff")->SetActive(pConfig);
+    const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
+    GetNode("Bt_Solve")->SetActive(pCure);
     if (!pConfig)
         return;
     engine::Object& panel = *GetNode("Panel_HaveBuff");
     const auto setText = [&](std::string_view szLabel, std::string_view szText) {
         panel.Find(szLabel)->Get<engine::Text>()->SetText(szText);
     };
-    const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
     SetIcon(panel, "Img_Icon", pConfig->szIcon_Big);
     setText("Lb_Name", pConfig->szName);
     setText("Lb_Desc", pConfig->szDesc);
     setText("Lb_SolveDesc", pConfig->szSolveDesc);
     panel.Find("Lb_SolveDesc")->SetActive(!pCure);
     panel.Find("Img_Solve")->SetActive(pCure);
-    GetNode("Bt_Solve")->SetActive(pCure);
     if (!pCure)
         return;
     const int32_t nHave = GetDirectorPack()->GetMaterielNum(ePackType::Auto, pCure->nID);
@@ -110,8 +110,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
     panel.Find("Lb_SolveItem")
         ->Get<engine::Text>()
         ->SetColor(nHave > 0 ? CUIDefine::sTextProp::defaultColor : CUIDefine::sTextProp::redColor);
-    if (!pCure->szStringUseTips.empty())
-        GetNode<engine::Text>("Bt_Solve")->SetText(pCure->szStringUseTips);
+    GetNode<engine::Text>("Bt_Solve")->SetText(pCure->szStringUseTips.empty() ? GetText(Use) : pCure->szStringUseTips);
 }
 
 void CUI_Game_Buff::OnClickSolve()

@@ -33,11 +33,12 @@ protected:
         Refresh();
         return true;
     }
-    void OnClickClose() override
+    void OnHideEnd(const Data& data) override
     {
-        const auto onFail = this->m_pCurData->onFailCallback;
-        this->Hide();
-        onFail();
+        if (std::exchange(m_bPaid, false))
+            data.onAchieveCallback();
+        else
+            data.onFailCallback();
     }
 
     virtual void Refresh() = 0;
@@ -57,10 +58,11 @@ private:
         if (!CanPay())
             return;
         Pay();
-        const auto onAchieve = this->m_pCurData->onAchieveCallback;
+        m_bPaid = true;
         this->Hide();
-        onAchieve();
     }
+
+    bool m_bPaid = false;
 };
 
 class CUI_Game_Condition_Com : public CUI_Game_Condition<sConditionComData> {
@@ -81,7 +83,11 @@ class CUI_Game_Condition_Drop : public CUI_Game_Condition<sConditionDropData> {
         GetNode<CUIContainer>("Pack_Condition")->SetNodeCallback({*this, [this](uint64_t) { Place(0); }});
         return CUI_Game_Condition::OnLoadWidget();
     }
-    void OnHideEnd(const sConditionDropData&) override { m_uCurMateriel = 0; }
+    void OnHideEnd(const sConditionDropData& data) override
+    {
+        m_uCurMateriel = 0;
+        CUI_Game_Condition::OnHideEnd(data);
+    }
 
     void Place(uint64_t uUID)
     {

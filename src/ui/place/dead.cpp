@@ -47,7 +47,7 @@ class CUI_Game_Dead : public CUIBase {
     // One may have died over one's bag, or in the middle of a scene. What waits for the end of that may begin another one.
     static void CloseAll()
     {
-        constexpr int MOST = 8; // some take a moment, or stay
+        constexpr int MOST = 8;
         CUIMgr& mgr = CUIMgr::GetInstance();
         const auto IsTold = [&] {
             const CUIBase* pDialog = mgr.GetWnd(CUIDefine::UI_Common_Dialog);
@@ -57,8 +57,7 @@ class CUI_Game_Dead : public CUIBase {
             mgr.HideWnd(CUIDefine::UI_Common_Dialog);
             CPlotCommandMgr::BreakOffCurPlot();
         }
-        for (int i = 0; i < MOST && mgr.HaveEscapeAction() && !mgr.IsEscapeBlocked(); ++i)
-            mgr.ExEscapeAction();
+        mgr.HideOpened();
     }
     void OnShowEnd() override
     {
