@@ -86,6 +86,14 @@ void CUIBase::BindClosing()
         m_onEscapeCallback = {*this, [onClose] { Click(onClose); }};
 }
 
+void CUIBase::TakeEscape(bool bTakes)
+{
+    if (bTakes)
+        CUIMgr::GetInstance().PushEscapeAction(m_eWnd);
+    else
+        CUIMgr::GetInstance().PopEscapeAction(m_eWnd);
+}
+
 void CUIBase::FreeWidget()
 {
     if (!m_pRootNode)

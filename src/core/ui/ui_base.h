@@ -111,6 +111,8 @@ protected:
     CUIDefine::eUIWnd m_eWnd = CUIDefine::Null;
     std::string m_szWndTemplateName;
     bool m_bIgnoreEscape = false;
+    // For one that shows all the time, but has something to close only now and then.
+    void TakeEscape(bool bTakes);
     engine::Callback<void()> m_onEscapeCallback; // what the Escape key does; for one with a cross the base sets it
     engine::Ref<engine::Object> m_pRootNode;
 

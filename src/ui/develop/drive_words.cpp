@@ -1,9 +1,13 @@
+#include "ai/attack_move_front.h"
+#include "ai/monster_root.h"
+#include "combat/com_indicator.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/app/time.h"
 #include "engine/nav/ground.h"
@@ -18,6 +22,8 @@
 #include "parts/pack_part.h"
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj_root.h"
+#include "script/plot.h"
+#include "ui/game/controls_joystick.h"
 
 #include <glm/geometric.hpp>
 
@@ -34,6 +40,8 @@
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   until PATH SECONDS     waits until something is to be seen, so long at most
+//   fight careful|careless fights whoever is after the player, with what is in hand, until nobody is or the player has fallen.
+//                          The careful one steps back from blows and takes a breath; both are no more than a fair player
 //   home                   past the first morning: at home, with nothing from the bridge
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
@@ -254,6 +262,113 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
+// The nearest of those who are after the player, or of the traps that they threw: those don't run.
+const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
+{
+    const CMonsterRoot* pNearest = nullptr;
+    float fNearest = 0;
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+        const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
+        if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
+            bIsTrap != (pRoot->GetRunSpeed() == 0) || (!bIsTrap && !pRoot->GetCurTarget()))
+            continue;
+        const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
+        if (!pNearest || fDistance < fNearest) {
+            pNearest = pRoot;
+            fNearest = fDistance;
+        }
+    }
+    return pNearest;
+}
+
+// Somebody is about to strike, and the ground shows where.
+bool IsMarkShown()
+{
+    for (engine::Renderer& renderer : engine::Renderer::Running()) {
+        if (dynamic_cast<CComIndicatorBase*>(&renderer))
+            return true;
+    }
+    return false;
+}
+
+// Away from there, or to a side, wherever nothing stands in the way.
+glm::vec2 WayOut(glm::vec2 v2Pos, glm::vec2 v2Away)
+{
+    constexpr float STEP = 2, NEAR = 0.2f;
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    for (const float fTurn : {0.0f, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f}) {
+        const glm::vec2 v2Dir{v2Away.x * std::cos(fTurn) - v2Away.y * std::sin(fTurn),
+                              v2Away.x * std::sin(fTurn) + v2Away.y * std::cos(fTurn)};
+        const engine::Path path = pMesh ? pMesh->Find(v2Pos, v2Pos + v2Dir * STEP) : engine::Path{};
+        if (path.corners.size() <= 2 && !path.corners.empty() &&
+            glm::distance(path.corners.back(), v2Pos + v2Dir * STEP) < NEAR)
+            return v2Dir;
+    }
+    return v2Away;
+}
+
+void Fight(std::istream& rest)
+{
+    constexpr float LOOK_GAP = 0.1f, REACH = 1.5f, DRAWN = 0.9f, SAFE = 3.4f, PATIENCE = 180, QUIET = 2;
+    constexpr float REACTION = 0.3f, TRAP = 1.2f;
+    constexpr int32_t OUT_OF_BREATH = 150, BREATH = 450;
+    std::string how;
+    rest >> how;
+    const bool bCareful = how == "careful";
+    const auto Strike = [](sInputData::eInputType eInput, glm::vec2 v2Dir) {
+        SendInput({sInputData::eInputJoystick::Attack, eInput, v2Dir * 100.0f, v2Dir, true});
+    };
+    float fDraw = 0, fDanger = 0, fQuiet = 0;
+    bool bRests = false;
+    for (float fTime = 0; fTime < PATIENCE && fQuiet < QUIET; fTime += LOOK_GAP) {
+        const CCharacter* pCharacter = Played::Character();
+        const auto* pLife = Played::CharacterPart<CLifePart>();
+        if (!pCharacter || !pLife || pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1 ||
+            !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable())
+            break;
+        const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+        const CMonsterRoot* pHunter = Nearest(v2Pos, false);
+        const CMonsterRoot* pTrap = Nearest(v2Pos, true);
+        fQuiet = pHunter ? 0 : fQuiet + LOOK_GAP;
+        glm::vec2 v2Go{0, 0};
+        if (pHunter) {
+            const glm::vec2 v2To = pHunter->GetObject().Position() - v2Pos;
+            const float fDistance = std::max(glm::length(v2To), 0.01f);
+            const glm::vec2 v2Dir = v2To / fDistance;
+            fDanger = IsMarkShown() ? fDanger + LOOK_GAP : 0;
+            bRests = pLife->GetCurEnergy() < (bRests ? BREATH : OUT_OF_BREATH);
+            const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(pHunter->GetCurState());
+            const bool bFlees = bCareful && ((fDanger > REACTION && fDistance < SAFE) || bRests);
+            if (bFlees)
+                v2Go = bCharges           ? WayOut(v2Pos, {-v2Dir.y, v2Dir.x})
+                       : fDistance < SAFE ? WayOut(v2Pos, -v2Dir)
+                                          : glm::vec2(0);
+            else if (fDistance > REACH * 0.8f)
+                v2Go = v2Dir;
+            if (bCareful && pTrap && glm::distance(pTrap->GetObject().Position(), v2Pos) < TRAP)
+                v2Go = WayOut(v2Pos, glm::normalize(v2Pos - pTrap->GetObject().Position() + glm::vec2(0.01f)));
+            if (bFlees && std::exchange(fDraw, 0.0f) > 0)
+                Strike(sInputData::eInputType::Cancel, {});
+            if (!bFlees && fDistance < REACH * 2 && fDraw == 0)
+                Strike(sInputData::eInputType::PointerDown, v2Dir);
+            if (!bFlees && (fDraw > 0 || fDistance < REACH * 2)) {
+                Strike(sInputData::eInputType::Press, v2Dir);
+                fDraw += LOOK_GAP;
+            }
+            if (fDraw >= DRAWN && fDistance < REACH) {
+                Strike(sInputData::eInputType::PointerUp, v2Dir);
+                fDraw = 0;
+            }
+        }
+        engine::input::Push(engine::input::SteerInput{v2Go});
+        Wait(LOOK_GAP);
+    }
+    Strike(sInputData::eInputType::Cancel, {});
+    engine::input::Push(engine::input::SteerInput{{0, 0}});
+    const CCharacter* pCharacter = Played::Character();
+    engine::log::Info("fight: {} health left", pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0);
+}
+
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("window", [](std::istream& rest) {
         std::string name;
@@ -277,6 +392,7 @@ void Until(std::istream& rest)
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("until", Until);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
+    engine::Script::Teach("fight", Fight);
     return true;
 }();
 

@@ -92,7 +92,7 @@ private:
     static bool IsStateTold();
     void Look();
     void Play();
-    static void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
+    void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
     void OnPlayEnd();
 
     std::deque<sTips> m_listTips; // the first one plays
@@ -210,16 +210,17 @@ void CUI_Game_CommonTips::Play()
         m_pPlaying->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(tips.szIcon));
 }
 
-// It stays until the player closes it.
+// It stays until the player closes it, by the Escape key as well.
 void CUI_Game_CommonTips::ShowBlueprint(engine::Object& pop, const sMaterielConfig& config)
 {
     pop.Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(config.szIcon));
     pop.Find("Lb_Name")->Get<engine::Text>()->SetText(config.szStringName);
     pop.Find("Lb_Desc")->Get<engine::Text>()->SetText(config.szStringDesc);
     pop.Find("Panel_Condition")->Get<CUIConditionGroup>()->RefreshLines(config.nCreateCondition);
+    m_onEscapeCallback = {pop, [pBase = engine::Ref(pop.Get<CUICommontips_Base>())] { pBase->PlayEnd(); }};
     for (const char* szButton : {"Bt_Close", "Img_Mask"})
-        OnButtonClick(pop.Find(szButton)->Get<engine::Button>(),
-                      {pop, [pBase = engine::Ref(pop.Get<CUICommontips_Base>())] { pBase->PlayEnd(); }});
+        OnButtonClick(pop.Find(szButton)->Get<engine::Button>(), m_onEscapeCallback);
+    TakeEscape(true);
 }
 
 void CUI_Game_CommonTips::OnPlayEnd()
@@ -227,6 +228,7 @@ void CUI_Game_CommonTips::OnPlayEnd()
     if (m_pPlaying)
         m_pPlaying->Destroy();
     m_pPlaying = nullptr;
+    TakeEscape(false);
     m_listTips.pop_front();
     m_listTips.empty() ? m_look.End() : Look();
 }
