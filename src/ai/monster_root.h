@@ -104,9 +104,9 @@ public:
     void MoveBack(glm::vec2 v2Dir, float fDist, bool bRotate);
     // As far as its body gets in a straight line before a wall stops it. The direction has a length of 1.
     glm::vec2 FreePoint(glm::vec2 v2Dir, float fDist) const;
-    // Who strikes isn't easily pushed aside.
+    // Who strikes isn't pushed by those who come after him: they go round.
     void RigidbodyChangeToNormalMass() { SetMass(3000); }
-    void RigidbodyChangeToHeavyMass() { SetMass(10000); }
+    void RigidbodyChangeToHeavyMass() { SetMass(1000000); }
 
     // --- What the player does with it
 

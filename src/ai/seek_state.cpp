@@ -47,10 +47,13 @@ glm::vec2 CMonsterState_Seek::Target() const
     return pTarget ? pTarget->Position() : Position();
 }
 
+// At arm's length at the latest: nobody stands on whom he strikes.
 bool CMonsterState_Seek::RunTo(glm::vec2 v2Point)
 {
-    return SetDestination(
-        {.v2TargetPos = v2Point, .fStoppingDist = ToWorld(Tuning().Seek_nStopDistance), .eType = eMoveType::Run});
+    constexpr float ARM = 0.95f;
+    return SetDestination({.v2TargetPos = v2Point,
+                           .fStoppingDist = std::max(ToWorld(Tuning().Seek_nStopDistance), ARM),
+                           .eType = eMoveType::Run});
 }
 
 void CMonsterState_Seek::OnDestinationReached(bool bArrived)

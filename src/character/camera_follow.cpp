@@ -1,6 +1,7 @@
 #include "character/game_camera.h"
 #include "core/event/listen.h"
 #include "engine/draw/camera_control.h"
+#include "engine/draw/cover.h"
 #include "engine/object/register.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
@@ -29,6 +30,7 @@ public:
         GetObject().SetPosition(pPlayer->Position()); // it is there, and doesn't come
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
+        engine::Cover::Reveal(pPlayer);
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9

@@ -10,6 +10,8 @@ using enum sInputData::eInputType;
 // The attack stick while something is in the hand that isn't a weapon. The other stick walks meanwhile.
 class CItemState : public CCharacterStateBase {
 public:
+    explicit CItemState(sMaterielConfig::eMaterielClass eClass) : m_eClass(eClass) {}
+
     void ShutDown() override
     {
         if (auto* pIndicator = GetPart<CIndicatorPart>())
@@ -36,10 +38,8 @@ protected:
     // What is done in the end is done with what is in the hand now, or not at all.
     engine::Callback<void()> ActLater()
     {
-        const CMateriel* pInHand = GetInHand();
-        return {*this, [this, uUID = pInHand ? pInHand->GetUID() : 0] {
-                    const CMateriel* pStill = GetInHand();
-                    if (pStill && pStill->GetUID() == uUID && Act(pStill->GetConfig()))
+        return {*this, [this, uUID = GetUIDInHand()] {
+                    if (uUID != 0 && uUID == GetUIDInHand() && Act(GetInHand()->GetConfig()))
                         GetPart<IEquipmentPart>()->UseInHand();
                 }};
     }
@@ -64,12 +64,16 @@ protected:
         return pIndicator ? pIndicator->GetOperationPlace() : nullptr;
     }
 
-private:
+    // None when something else has come into the hand meanwhile.
     const CMateriel* GetInHand() const
     {
         const auto* pEquipment = GetPart<IEquipmentPart>();
-        return pEquipment ? pEquipment->GetInHand() : nullptr;
+        const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
+        return pInHand && pInHand->GetConfig().eClass == m_eClass ? pInHand : nullptr;
     }
+    uint64_t GetUIDInHand() const { return GetInHand() ? GetInHand()->GetUID() : 0; }
+
+private:
     static float GetOperateTime(const CMateriel& inHand)
     {
         const std::vector<std::string>& listParam = inHand.GetConfig().listOperateParam;
@@ -78,10 +82,15 @@ private:
         float fTime = 0;
         return ParseNumber(listParam.front(), fTime) && std::isfinite(fTime) ? std::max(fTime, 0.0f) : 0;
     }
+
+    const sMaterielConfig::eMaterielClass m_eClass;
 };
 
 // Eats, drinks, dresses a wound.
 class CCharacterStateUseMateriel : public CItemState {
+public:
+    CCharacterStateUseMateriel() : CItemState(sMaterielConfig::eMaterielClass::eMedicament) {}
+
 protected:
     void OnRelease() override
     {
@@ -93,14 +102,21 @@ const CStateMaker<CCharacterStateUseMateriel> s_use(eCharacterState::UseMateriel
 
 // Walks to where a trap is to lie, and sets it there. By then this state is long over.
 class CCharacterStatePlace : public CItemState {
+public:
+    CCharacterStatePlace() : CItemState(sMaterielConfig::eMaterielClass::eTrap) {}
+
 protected:
     void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Trap, true); }
     void OnRelease() override
     {
         const CUIOperationPlace* pPlace = GetOperationPlace();
+        const auto setUp = [this, uUID = GetUIDInHand()] {
+            if (uUID == GetUIDInHand())
+                Work();
+        };
         if (!pPlace || !pPlace->IsValid() ||
             !States().SetCurState(
-                sAutoRunData{.v2TargetPos = pPlace->GetPlacePosition(), .onEndCallback = {*this, [this] { Work(); }}}))
+                sAutoRunData{.v2TargetPos = pPlace->GetPlacePosition(), .onEndCallback = {*this, setUp}}))
             OnEnd();
     }
     bool Act(const sMaterielConfig& config) override
@@ -112,6 +128,9 @@ protected:
 const CStateMaker<CCharacterStatePlace> s_place(eCharacterState::Place);
 
 class CCharacterStateThrow : public CItemState {
+public:
+    CCharacterStateThrow() : CItemState(sMaterielConfig::eMaterielClass::eThrow) {}
+
 protected:
     void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Throw, false); }
     void OnRelease() override

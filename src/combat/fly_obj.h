@@ -30,8 +30,11 @@ public:
     {
         engine::Object* pObject = Make(szTemplate);
         Kind* pKind = pObject ? pObject->Get<Kind>() : nullptr;
-        if (!pKind)
+        if (!pKind) {
+            if (pObject)
+                pObject->Destroy();
             return nullptr;
+        }
         pKind->m_data = data;
         pKind->Create(data);
         pKind->Active();

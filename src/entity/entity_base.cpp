@@ -72,6 +72,8 @@ void CEntityBase::Release()
 {
     if (IsGone())
         return;
+    if (m_bIsActive)
+        DisActive();
     DropRefs();
     OnRelease();
     m_arrayProps.clear();
@@ -89,12 +91,14 @@ void CEntityBase::Release()
 
 bool CEntityBase::Active()
 {
+    m_bIsActive = true;
     SetPropNum(CPropValue::Original, EntityBaseField_FirstLogin, 1);
     return AllParts([](CEntityPartBase& part) { return part.Active(); });
 }
 
 void CEntityBase::DisActive()
 {
+    m_bIsActive = false;
     AllParts([](CEntityPartBase& part) { return part.DisActive(), true; });
 }
 

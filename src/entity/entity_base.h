@@ -150,7 +150,7 @@ public:
     CEntityBase() : CEntityBase(eEntityType::Base, EntityBaseField_End, EntityBasePart_End) {}
 
     bool Create(const sEntityBaseBuild& build);
-    void Release(); // once; whoever comes later does nothing
+    void Release(); // once; whoever comes later does nothing. One that is active is shut down first
     // The parts are activated by slot, until one refuses.
     virtual bool Active();
     virtual void DisActive();
@@ -251,6 +251,7 @@ private:
     const int32_t m_nValueSize;
     std::vector<CPropValue> m_arrayProps;
     bool m_bSaveToDB = true;
+    bool m_bIsActive = false;
     std::vector<std::pair<int32_t, uint64_t>> m_listPlace; // where the entity system finds it, besides by its UID
     std::shared_ptr<CEntityBase> m_pSelf;                  // it belongs to itself until it is released
 };

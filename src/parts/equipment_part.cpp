@@ -136,11 +136,18 @@ void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContain
     const auto* pAmmo = EntitySystem().GetEntity<CMateriel>(uUID);
     if (!pWeapon || !pAmmo)
         return;
+    const sMaterielConfig& config = pAmmo->GetConfig();
     const std::vector<int32_t>& listAmmo = pWeapon->GetConfig().listEquipAmmo;
-    if (std::ranges::find(listAmmo, pAmmo->GetConfigID()) == listAmmo.end())
+    if (std::ranges::find(listAmmo, config.nID) == listAmmo.end())
         return;
-    if (const CMateriel* pTaken = from.TakeOut(uUID, pAmmo->GetConfig().nCoverNum))
-        pShortcut->GetAmmo().Add(pTaken->GetUID());
+    CEquipmentSlot_Ammo& loaded = pShortcut->GetAmmo();
+    if (!loaded.IsEmpty() && loaded.GetMateriel()->GetConfigID() == config.nID) {
+        loaded.Remove();
+        from.RefreshContainer();
+        uUID = from.FindMateriel(config.nID);
+    }
+    if (const CMateriel* pTaken = from.TakeOut(uUID, config.nCoverNum))
+        loaded.Add(pTaken->GetUID());
     from.RefreshContainer();
     Fire<eMSG::Game_Character_EquipmentChange>();
 }

@@ -39,7 +39,8 @@ public:
     void Equip(uint64_t uUID) override;
     // Also ammunition. It goes back into the director's pack.
     void UnEquip(uint64_t uUID) override;
-    // As much of a stack as the place holds, if the weapon there takes it; what was loaded goes back.
+    // As much of a stack as the place holds, if the weapon there takes it. What was loaded goes back, but for more of the same,
+    // which fills it up.
     void EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from);
 
     std::array<CEquipmentSlot_Equipment, 6>& GetEquipmentArray() { return m_arrayEquipment; }

@@ -1,4 +1,5 @@
 #include "character/game_camera.h"
+#include "core/ui/ui_mgr.h"
 #include "plots/commands/acting.h"
 #include "plots/commands/camera.h"
 #include "plots/commands/screen.h"
@@ -24,6 +25,15 @@ struct FollowPlayer {
     }
 };
 
+// Unless the world is gone with them.
+struct ShowControls {
+    void OnTrigger() const
+    {
+        if (CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input))
+            pControls->Show();
+    }
+};
+
 struct SoundAsBefore {
     void OnTrigger() const { CAudioUtil::Instance().SysVolume(); }
 };
@@ -41,7 +51,7 @@ struct CPlotGroup_GiveBack : CPlotCommandGroup {
         Add<SoundAsBefore>(0);
         Add<CPlotCommand_AI_Resume>(0);
         Add<CPlotCommand_GameLayout_Show>(0);
-        Add<CPlotCommand_UI_Show>(0, CUIDefine::UI_Game_Input);
+        Add<ShowControls>(0);
     }
 };
 const CPlotMaker<CPlotGroup_GiveBack> s_giveBack(CPlotGroupFactory::GIVE_BACK);

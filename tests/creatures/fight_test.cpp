@@ -112,4 +112,18 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
 }
 
+TEST_F(FightTest, WhoeverIsTakenAwayStopsWhateverItDid)
+{
+    for (int i = 0; i < 12; ++i) {
+        CMonsterRoot& root = Put(i % 2 == 0 ? "monster_Sangshi1" : "monster_Wildboar", HUSHED, {14, 9});
+        GoTo({12.5f, 9});
+        Hit(root, 1);
+        Frames(i * 15);
+        root.GetMonster()->Release();
+        EXPECT_FALSE(Mark());
+        Frames(30);
+    }
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
 } // namespace

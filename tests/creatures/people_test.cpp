@@ -9,12 +9,16 @@ namespace {
 class PeopleTest : public CreatureTest {
 protected:
     PeopleTest()
-        : CreatureTest({std::string(R"(
-<template name="monster_of_talk">
- <o><use t="npc"><CNPCRoot_Main/><CMonsterBehaviorData_NPCMain/>
-  <use t="person" who="pell"><Animator controller="Neighbour"/><CAnimationEvent/></use></use></o>
-</template>)")})
+        : CreatureTest({Somebody("monster_of_talk", "<CNPCRoot_Main/><CMonsterBehaviorData_NPCMain/>"),
+                        Somebody("monster_who_warns", "<CMonsterRoot_Laotou/><CMonsterBehaviorData_Laotou/>"),
+                        Somebody("monster_who_follows", "<CNPCRoot_Lin/><CMonsterBehaviorData_Lin/>")})
     {}
+
+    static std::string Somebody(const std::string& name, const std::string& mind)
+    {
+        return "<template name=\"" + name + "\"><o><use t=\"npc\">" + mind +
+               R"(<use t="person" who="pell"><Animator controller="Neighbour"/><CAnimationEvent/></use></use></o></template>)";
+    }
 
     using R = CNPCRoot_Main;
     using T = CTraderRoot<CMonsterState_AttackSectorFront_Businessman, true>;
@@ -77,6 +81,33 @@ TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
     EXPECT_EQ(State(other), R::Partrol);
     Ines().GetPart<CCharacterStates>()->SetCurState(eCharacterState::Idle, true);
     EXPECT_EQ(State(pell), R::Partrol);
+}
+
+// One warns whom he doesn't like and follows at a walk, the other comes along with the player; neither ever strikes.
+TEST_F(PeopleTest, SomeNeverFight)
+{
+    enum { OldPartrol, OldQuitFight, OldWarning, OldSeek };
+    enum { Partrol, Warning, Seek };
+    constexpr glm::vec2 NEAR{12, 8.5f}, FARTHER{9, 8};
+    CMonsterRoot& old = Put("monster_who_warns", HUSHED, {14, 9});
+    GoTo(NEAR);
+    EXPECT_TRUE(WaitUntil([&] { return State(old) == OldWarning; }));
+    GoTo(FARTHER);
+    EXPECT_TRUE(WaitUntil([&] { return State(old) == OldSeek; }));
+    EXPECT_TRUE(WaitUntil([&] { return State(old) == OldWarning; }));
+    EXPECT_LT(Between(old, FARTHER), 2);
+    Hit(old, 1);
+    Seconds(3);
+    EXPECT_EQ(State(old), OldWarning);
+    EXPECT_EQ(Ines().GetPart<CFightPart>()->GetCurHP(), Ines().GetPart<CFightPart>()->GetMaxHP());
+    Hit(old, 10000);
+
+    CMonsterRoot& friendly = Put("monster_who_follows", HUSHED, {7, 8});
+    EXPECT_TRUE(WaitUntil([&] { return State(friendly) == Warning; }));
+    GoTo(NEAR);
+    EXPECT_TRUE(WaitUntil([&] { return State(friendly) == Seek; }));
+    EXPECT_TRUE(WaitUntil([&] { return State(friendly) == Warning; }));
+    EXPECT_LT(Between(friendly, NEAR), 2);
 }
 
 // The first morning: the squad stands until the man at the pole is down. Then it runs to the bridge, shoots who comes near, waits

@@ -49,4 +49,14 @@ TEST(Event, CallsThoseWhoStillListen)
     EXPECT_TRUE(log.Has("Thing failed: the others hear it all the same"));
 }
 
+TEST(Event, ThatIsNeverToldForgetsThoseWhoHaveEnded)
+{
+    Event<> event;
+    Thing stays;
+    const auto held = std::make_shared<int>();
+    for (int i = 0; i < 100; ++i)
+        event.Add(stays, [held] {}).End();
+    EXPECT_LT(held.use_count(), 10);
+}
+
 } // namespace

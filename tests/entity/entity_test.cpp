@@ -136,7 +136,7 @@ TEST_F(EntityTest, PartsGoBySlotUntilOneRefuses)
     unit.GetPart<Part<1>>()->refuses = false;
     unit.GetPart<Part<1>>()->leaves = true;
     unit.Active();
-    EXPECT_EQ(Heard(), "release1 release6 active1 ");
+    EXPECT_EQ(Heard(), "sleep1 sleep6 release1 release6 active1 ");
 }
 
 TEST_F(EntityTest, SavesItsOwnPropertiesByName)

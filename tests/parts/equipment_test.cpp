@@ -158,7 +158,9 @@ TEST_F(EquipmentTest, WearsByHitsAndByTheClockOfWhoeverIsOut)
 TEST_F(EquipmentTest, IsSavedWithItsShortcutsAndGivesBackWhatHasNoPlace)
 {
     Equip(HELMET), Equip(KNIFE), Equip(BOW);
-    Load(ARROW, 7, 1);
+    Load(ARROW, 4, 1);
+    Load(ARROW, 3, 1);
+    EXPECT_EQ(Worn().GetAmmoNode(1)->GetMateriel()->GetNum(), 7) << "more of the same fills it up";
     sDBCharacter record;
     m_character->OnExportDataToDB(&record);
     EXPECT_EQ(record.listDB_Container.at(0).listMaterielDBID.size(), 5u);

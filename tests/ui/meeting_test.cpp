@@ -2,6 +2,7 @@
 #include "entity/npc.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
+#include "script/dialog.h"
 #include "support/played_test.h"
 
 namespace {
@@ -33,6 +34,15 @@ TEST_F(MeetingTest, WhatSomebodyHasIsNumberedAndOpensItsWindow)
     ASSERT_TRUE(Meet());
     Tap("UI_Game_NPCOption/Bt_Option_2");
     EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
+}
+
+TEST_F(MeetingTest, WhoBeginsToTalkComesFirst)
+{
+    constexpr int BRANDT_AT_THE_GATE = 100200;
+    ASSERT_TRUE(Meet());
+    ASSERT_TRUE(ShowWnd(sDialogData{BRANDT_AT_THE_GATE}));
+    EXPECT_FALSE(IsSeen("UI_Game_NPCOption"));
+    EXPECT_TRUE(IsSeen("UI_Game_Dialog"));
 }
 
 TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)

@@ -4,8 +4,13 @@ namespace BaseCore {
 
 CEventChannel::ListenerList& CEventChannel::TidyList(eMSG::EVENT eEvent, int32_t nSrcID)
 {
+    const auto isOn = [](const auto& pListener) { return pListener->IsOn(); };
+    if (m_dicListener.size() >= m_nTidyAt) {
+        std::erase_if(m_dicListener, [&](const auto& entry) { return std::ranges::none_of(entry.second, isOn); });
+        m_nTidyAt = std::max(m_nTidyAt, 2 * m_dicListener.size());
+    }
     ListenerList& list = m_dicListener[Key(eEvent, nSrcID)];
-    std::erase_if(list, [](const auto& pListener) { return !pListener->IsOn(); });
+    std::erase_if(list, std::not_fn(isOn));
     return list;
 }
 

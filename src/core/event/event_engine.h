@@ -61,6 +61,7 @@ private:
     ListenerList& TidyList(eMSG::EVENT eEvent, int32_t nSrcID);
 
     std::unordered_map<uint64_t, ListenerList> m_dicListener;
+    size_t m_nTidyAt = 256; // so many lists at most, before those that nobody is in any more are dropped
 };
 
 // The game's messages: whoever fires an event reaches all its listeners before the call returns. Those of that very source

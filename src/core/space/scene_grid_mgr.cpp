@@ -27,7 +27,9 @@ void CSceneGridMgr::Release()
 
 void CSceneGridMgr::InsertGameObj(glm::ivec2 v2Grid, sSceneGridObj gridObj)
 {
-    m_dicGameObjs[Cell(v2Grid.x, v2Grid.y)].push_back(std::move(gridObj));
+    sGridObjList& list = m_dicGameObjs[Cell(v2Grid.x, v2Grid.y)];
+    std::erase_if(list, [](const sSceneGridObj& one) { return !one.pGO; }); // left with their place, asleep
+    list.push_back(std::move(gridObj));
 }
 
 void CSceneGridMgr::RemoveGameObj(glm::ivec2 v2Grid, const engine::Object* pGO)

@@ -51,7 +51,11 @@ void Register(FieldsOf<Clip>& fields)
 
 std::unique_ptr<Clip> Clip::Load(std::string_view name, const std::string& text)
 {
-    return LoadRecord<Clip>(name, text);
+    constexpr float SHORTEST = 0.001f; // one that takes no time would go round for ever
+    auto clip = LoadRecord<Clip>(name, text);
+    if (clip)
+        clip->length = std::max(clip->length, SHORTEST);
+    return clip;
 }
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/draw/scatter_renderer.h"
 
 #include "engine/draw/batch.h"
+#include "engine/draw/cover.h"
 #include "engine/draw/screen.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
@@ -107,8 +108,11 @@ void ScatterRenderer::Draw(Batch& batch, const Matrix& view)
             continue;
         const glm::vec2 half = piece.sprite->Size() / PIXELS_PER_UNIT / 2.0f;
         const Matrix place = whole * piece.place;
-        if (Screen::Shows(place, {-half, half}))
-            batch.Plain(*piece.sprite, place, {-half, half}, m_color);
+        const Box box{-half, half};
+        if (!Screen::Shows(place, box))
+            continue;
+        const float alpha = ShadeLength() > 0 ? Cover::AlphaOf(place, box, view) : 1;
+        batch.Plain(*piece.sprite, place, box, m_color.WithAlpha(m_color.a * alpha));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/sprite_renderer.h"
 
 #include "engine/draw/batch.h"
+#include "engine/draw/cover.h"
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 
@@ -15,7 +16,7 @@ void SpriteRenderer::SetFlip(bool x, bool y)
 void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Sprite* sprite = m_sprite.Get();
-    const Color color = m_color * m_tint;
+    Color color = m_color * m_tint;
     if (!sprite || color.a <= 0)
         return;
     const glm::vec2 size = sprite->Size() / PIXELS_PER_UNIT;
@@ -23,6 +24,8 @@ void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
     Matrix place = view * GetObject().WorldMatrix();
     if (!Screen::Shows(place, {min, min + size}))
         return;
+    if (ShadeLength() > 0)
+        color.a *= Cover::AlphaOf(place, {min, min + size}, view);
     if (m_flipX)
         place.x = -place.x;
     if (m_flipY)

@@ -83,6 +83,8 @@ public:
 
     Token Add(Callback<void(Args...)> callback)
     {
+        if (m_listeners.size() == m_listeners.capacity())
+            DropEnded(); // an event that is never told would keep all who ever listened
         m_listeners.push_back(std::make_shared<Listener>(std::move(callback)));
         return Token(*m_listeners.back());
     }
@@ -95,7 +97,7 @@ public:
     void operator()(Args... args)
     {
         const auto listeners = m_listeners; // these keep those that are over until the end
-        std::erase_if(m_listeners, [](const auto& listener) { return !listener->IsOn(); });
+        DropEnded();
         for (const auto& listener : listeners) {
             if (listener->IsOn())
                 Guard([&] { return "a listener of " + listener->callback.OwnerName(); },
@@ -116,6 +118,11 @@ private:
 
         Callback<void(Args...)> callback;
     };
+
+    void DropEnded()
+    {
+        std::erase_if(m_listeners, [](const auto& listener) { return !listener->IsOn(); });
+    }
 
     std::vector<std::shared_ptr<Listener>> m_listeners;
 };

@@ -6,6 +6,10 @@ namespace engine {
 
 void RunningList::Add(Component& component)
 {
+    if (m_components.size() == m_components.capacity() && m_walks == 0) {
+        BeginWalk(); // nobody may have walked for long, and those who left would pile up
+        --m_walks;
+    }
     component.*m_place = uint32_t(m_components.size());
     m_components.push_back(&component);
     m_isTidy = false;

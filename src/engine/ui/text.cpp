@@ -119,8 +119,11 @@ void Text::Draw(Batch& batch, const Matrix& place, Color color)
 
 void Text::DrawAheadLater()
 {
-    if (!std::exchange(m_isToDrawAhead, true))
-        s_toDrawAhead.emplace_back(*this);
+    if (std::exchange(m_isToDrawAhead, true))
+        return;
+    if (s_toDrawAhead.size() == s_toDrawAhead.capacity()) // while nothing is drawn nobody else does it
+        std::erase_if(s_toDrawAhead, [](const Ref<Text>& text) { return !text; });
+    s_toDrawAhead.emplace_back(*this);
 }
 
 void Text::DrawLettersAhead()

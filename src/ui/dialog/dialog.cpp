@@ -70,6 +70,8 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     constexpr float FADE_TIME = 0.6f;
     if (!Table<CReplyConfigLoader>().GetConfig(data.nHeadID))
         return false;
+    for (const auto eWnd : {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng})
+        CUIMgr::GetInstance().HideWnd(eWnd); // who was only greeted steps back
     Clear();
     m_bIsDialogBGShow = true;
     auto* pMask = GetNode<engine::Image>("BG_Mask");

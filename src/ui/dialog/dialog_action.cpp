@@ -20,7 +20,7 @@
 #include "plots/commands/camera.h"
 #include "sceneobj/scene_obj.h"
 #include "ui/dialog/dialog_stage.h"
-#include "ui/dialog/talk_heads.h"
+#include "ui/game/makes_room.h"
 #include "ui/item/pointer_trigger.h"
 #include "ui/story/new_guide.h"
 
@@ -416,7 +416,7 @@ void ShowInput(IDialogStage&)
 {
     bShow ? void(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input))
           : CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input);
-    CUITalkHeads::ShowControls(bShow);
+    CMakesRoom::ShowControls(bShow);
 }
 template <bool bShow>
 void ShowBG(IDialogStage& stage)

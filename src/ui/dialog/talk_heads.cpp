@@ -1,7 +1,6 @@
 #include "ui/dialog/talk_heads.h"
 
 #include "core/files/asset_mgr.h"
-#include "core/ui/ui_mgr.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
@@ -48,24 +47,6 @@ void CUITalkHeads::Speak(Slot eSlot, const std::string& szIcon_Head)
         engine::TweenTo(head, engine::TweenKind::AnchoredPosition, bSpeaks ? side.v2Enter : side.v2Exit, fTime);
         engine::TweenTo(head, engine::TweenKind::Color, bSpeaks ? engine::Color::White : GREY, fTime);
     }
-}
-
-void CUITalkHeads::ShowControls(bool bShow)
-{
-    constexpr float FADE_TIME = 0.2f;
-    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-    if (engine::Object* pRoot = pControls ? pControls->GetRootNode() : nullptr)
-        engine::TweenTo(*pRoot, engine::TweenKind::Alpha, bShow ? 1 : 0, FADE_TIME);
-}
-
-// Those of another window may have begun to talk.
-void CUITalkHeads::OnDisabled()
-{
-    for (const CUITalkHeads& others : Running()) {
-        if (&others != this)
-            return;
-    }
-    ShowControls(true);
 }
 
 static const engine::Registered<CUITalkHeads> s_registered;

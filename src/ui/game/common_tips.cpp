@@ -89,6 +89,7 @@ private:
     }
     static std::optional<sTips> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
     void Push(sTips tips);
+    static bool IsStateTold();
     void Look();
     void Play();
     static void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
@@ -169,11 +170,19 @@ void CUI_Game_CommonTips::Push(sTips tips)
     Look();
 }
 
+// A new state of the player has the same place.
+bool CUI_Game_CommonTips::IsStateTold()
+{
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    const engine::Object* pState = pControls ? pControls->GetNode("Panel_NewBuffTips") : nullptr;
+    return pState && pState->IsActiveInTree();
+}
+
 void CUI_Game_CommonTips::Look()
 {
     const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
     const bool bCovered = !listHit.empty() && !listHit.front()->IsBelow(*m_pRootNode);
-    if (!m_pPlaying && !bCovered) {
+    if (!m_pPlaying && !bCovered && !IsStateTold()) {
         m_nLooks = 0;
         return Play();
     }

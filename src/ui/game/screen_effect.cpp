@@ -1,6 +1,7 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/app/random.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 
@@ -15,6 +16,8 @@ protected:
         GetNode<engine::CanvasGroup>("Panel_Blood")->SetAlpha(0);
         for (engine::Image* pSplash : GetNode("Panel_SideBlood")->GetAllBelow<engine::Image>())
             pSplash->SetAlpha(0);
+        // It belongs to the world: neither the controls nor an open window are stained.
+        m_pRootNode->Get<engine::Canvas>()->SetOrder(CUIDefine::UI_Game_TrackPosition);
         return true;
     }
 

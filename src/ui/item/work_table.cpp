@@ -96,6 +96,7 @@ bool CUI_Game_WorkTable::OnShowPre(const sWorkTableData& data)
         return false;
     GetNode<engine::Text>("Lb_Title")->SetText(m_pFurniture->GetConfig().szStringName);
     SetIcon(*m_pRootNode, "Img_Title", m_pFurniture->GetConfig().szIcon);
+    GetNode("Bt_Upgrade")->SetActive(!m_pFurniture->GetConfig().listUpgradeItem.empty());
     OpenTab(Create);
     GetNode<CUIContainer>("Create_Container")->ScrollToTop();
     return true;

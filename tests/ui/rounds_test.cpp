@@ -1,0 +1,42 @@
+#include "support/played_test.h"
+
+#include <malloc.h>
+
+namespace {
+
+using Rounds = PlayedTest;
+
+size_t Components()
+{
+    size_t count = 0;
+    for (engine::Object& root : engine::World::Get().Roots())
+        count += root.GetAllBelow<engine::Component>().size();
+    return count;
+}
+
+// A world that was played and left, again and again, takes no more than the first few did.
+TEST_F(Rounds, LeaveNothingBehind)
+{
+    constexpr int STEEPWOOD = 4, FIRST = 6, MORE = 20;
+    constexpr float ECHO = 15; // seconds until the last sound is over
+    const auto playOnce = [this] {
+        Launch();
+        CGameWorld::Active()->GoToScene(STEEPWOOD, 0);
+        Frames(20);
+        Leave();
+        Frames(2);
+    };
+    Leave();
+    for (int i = 0; i < FIRST; ++i)
+        playOnce();
+    Seconds(ECHO);
+    const size_t components = Components();
+    const size_t heap = mallinfo2().uordblks;
+    for (int i = 0; i < MORE; ++i)
+        playOnce();
+    Seconds(ECHO);
+    EXPECT_EQ(Components(), components);
+    EXPECT_LT((double(mallinfo2().uordblks) - double(heap)) / MORE, 4000) << "bytes a round, besides what the log says of it";
+}
+
+} // namespace
