@@ -83,7 +83,8 @@ void CSceneObjRoot::OnClickOperate()
 void CSceneObjRoot_Bodeng::PlayAnim(eAnimType eAnim)
 {
     static constexpr std::string_view NAMES[] = {"Idle", "Health", "Weak"};
-    auto* pAnimator = GetObject().GetBelow<engine::Animator>();
+    const engine::Object* pFigure = GetObject().Find("Figure", engine::Need::Optional);
+    auto* pAnimator = pFigure ? pFigure->Get<engine::Animator>() : nullptr;
     if (!pAnimator)
         return;
     for (size_t i = 0; i < std::size(NAMES); ++i)
