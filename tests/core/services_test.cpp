@@ -108,6 +108,18 @@ TEST_F(ServicesTest, ListenersMayComeGoAndFailWhileTheyAreCalled)
     EXPECT_EQ(FireAndHear(), "cda");
 }
 
+TEST_F(ServicesTest, AnEventMayBeToldWhileItIsTold)
+{
+    Sub(a);
+    Sub(b);
+    Sub(c);
+    b.then = [told = false]() mutable {
+        if (!std::exchange(told, true))
+            Fire<eMSG::Game_Scene_Refresh>({7});
+    };
+    EXPECT_EQ(FireAndHear(), "cbcbaa");
+}
+
 TEST_F(ServicesTest, VotesStopAtAVetoAndInterceptorsComeByPriority)
 {
     CEventEngine events;
