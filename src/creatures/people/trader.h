@@ -2,6 +2,7 @@
 
 #include "ai/attack_box_front.h"
 #include "ai/attack_sector_front.h"
+#include "ai/behavior_tuning.h"
 #include "ai/dead_state.h"
 #include "ai/partrol_state.h"
 #include "ai/seek_state.h"
@@ -12,6 +13,23 @@
 
 // What traders, villagers and those at work have in common: they walk about, come up to the player and greet, warn who hits
 // them, fight who hurts them in earnest, and go home when the player leaves.
+
+// Somebody who would rather talk, and keeps a gun or a bow in the cupboard.
+inline constexpr sBehaviorTuning NEIGHBOUR_WITH_A_GUN{
+    .Dist_FindTarget = 400,
+    .Dist_nEnterSeek = 400,
+    .Seek_nStopDistance = 80,
+    .Attack_fEndWait_Min = 0.5f,
+    .Attack_fEndWait_Max = 1,
+    .Attack_Shoot = {.fChargeTime = 0.5f,
+                     .fDoTime = 0.8f,
+                     .nAmmoFlySpeed = 2000,
+                     .fDelayAngle = 15,
+                     .nAttackDist = 400,
+                     .szTemplate = "anim_ammo_munujian"},
+    .Dist_nEnterQuitFight = 1000,
+    .nTalk_nRange = 200,
+};
 
 class CMonsterState_Partrol_Bussinessman : public CMonsterState_Partrol_TargetDistLOS {
 protected:

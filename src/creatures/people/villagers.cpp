@@ -22,23 +22,8 @@ constexpr sBehaviorTuning CUNMIN{
 constexpr sBehaviorTuning CAOYAO = Like(CUNMIN, [](sBehaviorTuning& t) { t.Attack_nComboMaxCount = 0; });
 constexpr sBehaviorTuning CHUSHI = Like(CAOYAO, [](sBehaviorTuning& t) { t.Attack_FrontSector.fChargeTime = 1; });
 
-// Some have a bow in the cupboard, and one has the gun of the whole village.
-constexpr sBehaviorTuning CUNMINNV{
-    .Dist_FindTarget = 400,
-    .Dist_nEnterSeek = 400,
-    .Seek_nStopDistance = 80,
-    .Attack_fEndWait_Min = 0.5f,
-    .Attack_fEndWait_Max = 1,
-    .Attack_Shoot = {.fChargeTime = 0.5f,
-                     .fDoTime = 0.8f,
-                     .nAmmoFlySpeed = 2000,
-                     .fDelayAngle = 15,
-                     .nAttackDist = 400,
-                     .szTemplate = "anim_ammo_munujian"},
-    .Dist_nEnterQuitFight = 1000,
-    .nTalk_nRange = 200,
-};
-constexpr sBehaviorTuning CUNZHANG = Like(CUNMINNV, [](sBehaviorTuning& t) {
+// One has the gun of the whole village.
+constexpr sBehaviorTuning CUNZHANG = Like(NEIGHBOUR_WITH_A_GUN, [](sBehaviorTuning& t) {
     t.Seek_nStopDistance = 300;
     t.Attack_Shoot = {
         .fChargeTime = 0.3f, .fDoTime = 0.5f, .nAmmoFlySpeed = 2000, .fDelayAngle = 10, .nAttackDist = 500};
@@ -52,8 +37,8 @@ struct CMonsterBehaviorData_Cunminnv_Caoyao : CBehaviorDataOf<CAOYAO> {};
 struct CMonsterBehaviorData_Cunminnv_Mogu : CBehaviorDataOf<CAOYAO> {};
 struct CMonsterBehaviorData_Zahuoshangren : CBehaviorDataOf<CHUSHI> {};
 
-struct CMonsterBehaviorData_Cunminnan_Shitou : CBehaviorDataOf<CUNMINNV> {};
-struct CMonsterBehaviorData_Cunminnv : CBehaviorDataOf<CUNMINNV> {};
+struct CMonsterBehaviorData_Cunminnan_Shitou : CBehaviorDataOf<NEIGHBOUR_WITH_A_GUN> {};
+struct CMonsterBehaviorData_Cunminnv : CBehaviorDataOf<NEIGHBOUR_WITH_A_GUN> {};
 struct CMonsterBehaviorData_Cunzhang : CBehaviorDataOf<CUNZHANG> {};
 
 struct CMonsterState_AttackShoot_Cunminnv : CTalkingAttack<CMonsterState_AttackShoot> {};

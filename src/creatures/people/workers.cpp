@@ -6,22 +6,7 @@
 
 namespace {
 
-constexpr sBehaviorTuning YUMIN{
-    .Dist_FindTarget = 400,
-    .Dist_nEnterSeek = 400,
-    .Seek_nStopDistance = 80,
-    .Attack_fEndWait_Min = 0.5f,
-    .Attack_fEndWait_Max = 1,
-    .Attack_Shoot = {.fChargeTime = 0.5f,
-                     .fDoTime = 0.8f,
-                     .nAmmoFlySpeed = 2000,
-                     .fDelayAngle = 15,
-                     .nAttackDist = 400,
-                     .szTemplate = "anim_ammo_munujian"},
-    .Dist_nEnterQuitFight = 1000,
-    .nTalk_nRange = 200,
-};
-constexpr sBehaviorTuning KUANGGONG = Like(YUMIN, [](sBehaviorTuning& t) {
+constexpr sBehaviorTuning KUANGGONG = Like(NEIGHBOUR_WITH_A_GUN, [](sBehaviorTuning& t) {
     t.Seek_nStopDistance = 300;
     t.Attack_Shoot = {
         .fChargeTime = 0.3f, .fDoTime = 0.5f, .nAmmoFlySpeed = 2000, .fDelayAngle = 10, .nAttackDist = 600};
@@ -32,7 +17,7 @@ constexpr sBehaviorTuning LIEHU = Like(KUANGGONG, [](sBehaviorTuning& t) {
     t.Attack_Shoot.szTemplate = "ammo_liehu";
     t.Attack_Shoot.arrayBuff = {{{15, 10}}};
 });
-constexpr sBehaviorTuning XIULIGONG = Like(YUMIN, [](sBehaviorTuning& t) {
+constexpr sBehaviorTuning XIULIGONG = Like(NEIGHBOUR_WITH_A_GUN, [](sBehaviorTuning& t) {
     t.Attack_nSeekAgainPercent = 50;
     t.Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 130, .nFrontAngle = 50};
 });
@@ -41,9 +26,9 @@ constexpr sBehaviorTuning XIULIGONG = Like(YUMIN, [](sBehaviorTuning& t) {
 
 struct CMonsterBehaviorData_KuanggongNPC : CBehaviorDataOf<KUANGGONG> {};
 struct CMonsterBehaviorData_Liehu : CBehaviorDataOf<LIEHU> {};
-struct CMonsterBehaviorData_Lieren : CBehaviorDataOf<YUMIN> {};
+struct CMonsterBehaviorData_Lieren : CBehaviorDataOf<NEIGHBOUR_WITH_A_GUN> {};
 struct CMonsterBehaviorData_Xiuligong : CBehaviorDataOf<XIULIGONG> {};
-struct CMonsterBehaviorData_Yumin : CBehaviorDataOf<YUMIN> {};
+struct CMonsterBehaviorData_Yumin : CBehaviorDataOf<NEIGHBOUR_WITH_A_GUN> {};
 
 struct CMonsterState_AttackShoot_KuanggongNPC : CTalkingAttack<CMonsterState_AttackShoot> {};
 struct CMonsterState_AttackShoot_Liehu : CMonsterState_AttackShoot_KuanggongNPC {};

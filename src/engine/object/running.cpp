@@ -6,10 +6,8 @@ namespace engine {
 
 void RunningList::Add(Component& component)
 {
-    if (m_components.size() == m_components.capacity() && m_walks == 0) {
-        BeginWalk(); // nobody may have walked for long, and those who left would pile up
-        --m_walks;
-    }
+    if (m_components.size() == m_components.capacity() && m_walks == 0)
+        Tidy(); // nobody may have walked for long, and those who left would pile up
     component.*m_place = uint32_t(m_components.size());
     m_components.push_back(&component);
     m_isTidy = false;
@@ -23,8 +21,15 @@ void RunningList::Remove(Component& component)
 
 size_t RunningList::BeginWalk()
 {
-    if (m_walks++ > 0 || std::exchange(m_isTidy, true))
-        return m_components.size();
+    if (m_walks++ == 0)
+        Tidy();
+    return m_components.size();
+}
+
+void RunningList::Tidy()
+{
+    if (std::exchange(m_isTidy, true))
+        return;
     std::erase(m_components, nullptr);
     if (m_isBefore) { // mostly all stand right but for those that came last
         const auto isBefore = [this](const Component* a, const Component* b) { return m_isBefore(*a, *b); };
@@ -34,7 +39,6 @@ size_t RunningList::BeginWalk()
     }
     for (size_t i = 0; i < m_components.size(); ++i)
         m_components[i]->*m_place = uint32_t(i);
-    return m_components.size();
 }
 
 } // namespace engine

@@ -57,6 +57,7 @@ public:
 
 private:
     size_t BeginWalk();
+    void Tidy();
 
     std::vector<Component*> m_components; // none where one left; closed up before the next walk
     uint32_t Component::*m_place;
