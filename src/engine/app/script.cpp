@@ -182,7 +182,7 @@ void Script::Do(const std::string& command)
         Push(input::PointerInput::Up, m_held);
         m_app.Step();
     } else if (word == "steer" && in >> pair.x >> pair.y) {
-        input::Push(input::SteerInput{pair});
+        input::Push(input::SteerInput{pair, bool(in >> std::ws >> path)});
         m_app.Step();
     } else if (word == "seed" && in >> seed) {
         SeedRandom(seed);

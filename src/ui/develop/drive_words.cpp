@@ -23,11 +23,13 @@
 #include "ui/develop/drive.h"
 
 #include <glm/geometric.hpp>
+#include <random>
 
 // What ./drive can do besides what the engine knows:
 //
 //   window NAME            opens a window, by its name in core/ui/ui_define.h
 //   stand X Y              puts the player there
+//   anywhere SEED          puts the player to a place that he could walk to, by chance: another for each number
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
 //   lose HEALTH FOOD       so much of each is gone
@@ -35,6 +37,7 @@
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
+//   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
 //   until PATH SECONDS     waits until something is to be seen, so long at most
 //   home                   past the first morning: at home, with nothing from the bridge
 //
@@ -78,6 +81,49 @@ void OpenWindow(const std::string& name)
     const auto eWnd = CUIDefine::FindWnd(name);
     if (!eWnd || !CUIMgr::GetInstance().ShowWnd(*eWnd))
         throw std::runtime_error("it doesn't open");
+}
+
+// Large ground is as likely as its size.
+glm::vec2 SomewhereOn(const engine::NavMesh& mesh, std::mt19937& random)
+{
+    const std::vector<engine::Points> listGround = mesh.Polygons();
+    std::vector<float> listSize;
+    for (const engine::Points& corners : listGround) {
+        float fSize = 0;
+        for (size_t i = 0; i < corners.size(); ++i) {
+            const glm::vec2 a = corners[i], b = corners[(i + 1) % corners.size()];
+            fSize += a.x * b.y - b.x * a.y;
+        }
+        listSize.push_back(std::abs(fSize));
+    }
+    const auto nth = std::discrete_distribution<size_t>(listSize.begin(), listSize.end())(random);
+    glm::vec2 v2Sum{0, 0};
+    float fSum = 0;
+    for (const glm::vec2 corner : listGround.at(nth)) {
+        const float fShare = std::uniform_real_distribution<float>(0.01f, 1)(random);
+        v2Sum += corner * fShare;
+        fSum += fShare;
+    }
+    return v2Sum / fSum;
+}
+
+void Anywhere(std::istream& rest)
+{
+    unsigned seed = 0;
+    rest >> seed;
+    CCharacter* pCharacter = Played::Character();
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    if (!pCharacter || !pMesh)
+        throw std::runtime_error("there is nobody, or nowhere to stand");
+    std::mt19937 random(seed);
+    for (int i = 0; i < 100; ++i) {
+        const glm::vec2 v2Pos = SomewhereOn(*pMesh, random);
+        if (pMesh->Find(pCharacter->GetPlayerPos(), v2Pos).status == engine::Path::Complete) {
+            engine::log::Info("anywhere: {:.1f} {:.1f}", v2Pos.x, v2Pos.y);
+            return pCharacter->SetPlayerPos(v2Pos, true);
+        }
+    }
+    throw std::runtime_error("no way leads anywhere");
 }
 
 void Order(std::istream& rest)
@@ -174,27 +220,51 @@ void Use(std::istream& rest)
     Wait(0.5f);
 }
 
+// One answer, or a tap to hear on. False when nobody talks.
+bool HearOn(size_t nAnswer)
+{
+    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+    if (!pDialog || !pDialog->IsVisable())
+        return false;
+    std::vector<engine::Button*> listAnswer;
+    for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
+        if (pButton->IsRunning() && pButton->IsInteractable())
+            listAnswer.push_back(pButton);
+    }
+    engine::Object* pClose = pDialog->GetNode("Bt_Close");
+    if (listAnswer.empty())
+        (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
+    else
+        listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
+    Wait(0.2f);
+    return true;
+}
+
 void Hear(std::istream& rest)
 {
     constexpr int PATIENCE = 600;
     size_t nAnswer = 0;
     rest >> nAnswer;
-    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-    for (int i = 0; i < PATIENCE && pDialog && pDialog->IsVisable(); ++i) {
-        std::vector<engine::Button*> listAnswer;
-        for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
-            if (pButton->IsRunning() && pButton->IsInteractable())
-                listAnswer.push_back(pButton);
-        }
-        engine::Object* pClose = pDialog->GetNode("Bt_Close");
-        if (listAnswer.empty())
-            (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
-        else
-            listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
-        Wait(0.2f);
+    for (int i = 0; i < PATIENCE; ++i) {
+        if (!HearOn(nAnswer))
+            return;
     }
-    if (pDialog && pDialog->IsVisable())
-        throw std::runtime_error("they talk and talk");
+    throw std::runtime_error("they talk and talk");
+}
+
+void Settle(std::istream&)
+{
+    constexpr float PATIENCE = 180, QUIET = 0.5f;
+    float fQuiet = 0;
+    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
+        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+        const bool bFree = !HearOn(0) && pControls && pControls->IsVisable();
+        fQuiet = bFree ? fQuiet + LOOK_GAP : 0;
+        if (fQuiet > QUIET)
+            return;
+        Wait(LOOK_GAP);
+    }
+    throw std::runtime_error("it never ends");
 }
 
 void Until(std::istream& rest)
@@ -224,6 +294,7 @@ void Until(std::istream& rest)
             throw std::runtime_error("nobody can stand there");
         pCharacter->SetPlayerPos(place, true);
     });
+    engine::Script::Teach("anywhere", Anywhere);
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
     engine::Script::Teach("lose", Lose);
@@ -231,6 +302,7 @@ void Until(std::istream& rest)
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("use", Use);
     engine::Script::Teach("hear", Hear);
+    engine::Script::Teach("settle", Settle);
     engine::Script::Teach("until", Until);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
     return true;
