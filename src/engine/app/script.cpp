@@ -5,6 +5,7 @@
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/monkey.h"
+#include "engine/app/random.h"
 #include "engine/audio/mixer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
@@ -137,6 +138,7 @@ void Script::Do(const std::string& command)
     std::istringstream in(command);
     std::string word, path;
     float seconds = 0, height = 0;
+    uint32_t seed = 0;
     glm::vec2 pair{0, 0};
     if (!(in >> word) || word[0] == '#')
         return;
@@ -182,6 +184,8 @@ void Script::Do(const std::string& command)
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair, bool(in >> std::ws >> path)});
         m_app.Step();
+    } else if (word == "seed" && in >> seed) {
+        SeedRandom(seed);
     } else if (word == "rate" && in >> m_rate) {
         Wait(0);
     } else if (word == "size" && in >> pair.x >> pair.y) {
