@@ -1,3 +1,5 @@
+#include "ai/monster_root.h"
+#include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
@@ -39,6 +41,8 @@
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
 //   until PATH SECONDS     waits until something is to be seen, so long at most
+//   foe TEMPLATE ID X Y    somebody more in that place, as strong as that row says
+//   where                  writes into the log where the player stands, what the character does, and who is near
 //   home                   past the first morning: at home, with nothing from the bridge
 //
 // drive_fight.cpp has those that fight.
@@ -46,9 +50,9 @@
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 void drive::Wait(float fSeconds)
 {
-    for (float fTime = 0; fTime < fSeconds; fTime += engine::time::STEP) {
+    for (float fTime = 0; fTime < fSeconds; fTime += engine::Script::FrameTime()) {
         engine::SetDrawing(false);
-        engine::RunFrame(engine::time::STEP);
+        engine::RunFrame(engine::Script::FrameTime());
         engine::SetDrawing(true);
     }
 }
@@ -153,6 +157,7 @@ void Arm(std::istream& rest)
     const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
     if (!pEquipment || uUID == 0)
         throw std::runtime_error("it isn't in the pack");
+    pPack->GetCurrentPack().RemoveMateriel(uUID);
     pEquipment->GetShortcutNode(1)->Add(uUID);
     if (ammo != 0)
         pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
@@ -281,6 +286,53 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
+void PutFoe(std::istream& rest)
+{
+    std::string name;
+    int nConfigID = 0;
+    glm::vec2 v2Pos{0, 0};
+    rest >> name >> nConfigID >> v2Pos.x >> v2Pos.y;
+    const auto pTemplate = engine::FindAsset<engine::Template>(name);
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pTemplate || !pWorld || !pWorld->GetCurScene())
+        throw std::runtime_error("there is nobody like that, or no place");
+    sEntityMonsterBuild build(nConfigID);
+    build.bSaveToDB = false;
+    build.pScene = pWorld->GetCurScene();
+    CMonster& monster = *CMonster::create(build);
+    monster.Active();
+    engine::Object& object = pTemplate->Instantiate(build.pScene->GetSceneGameObjRoot());
+    object.SetPosition(v2Pos);
+    auto& root = *object.GetBelow<CMonsterRoot>();
+    monster.BindGameObj(&object);
+    monster.BindMonsterRoot(&root);
+    root.AttachEntity(&monster);
+    if (auto* pData = root.GetObject().GetBelow<CMonsterBehaviorData>())
+        pData->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
+    root.Create();
+}
+
+void Where(std::istream&)
+{
+    constexpr float SIGHT = 9;
+    const CCharacter* pCharacter = Played::Character();
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
+    const auto* pLife = Played::CharacterPart<CLifePart>();
+    if (!pCharacter || !pStates || !pLife)
+        throw std::runtime_error("there is nobody");
+    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+    engine::log::Info("at {:.2f} {:.2f} turned {:.0f}, state {}, breath {}, health {}", v2Pos.x, v2Pos.y,
+                      pCharacter->GetPlayerDirection(), int32_t(pStates->GetCurState().value_or(eCharacterState::End)),
+                      pLife->GetCurEnergy(), pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur));
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+        const auto& monster = static_cast<const CMonster&>(*pEntity);
+        const engine::Object* pBody = monster.GetTransform();
+        if (pBody && pBody->IsActiveInTree() && glm::distance(pBody->Position(), v2Pos) < SIGHT)
+            engine::log::Info(" {} at {:.2f} {:.2f}, health {}", monster.GetConfigID(), pBody->Position().x,
+                              pBody->Position().y, monster.GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur));
+    }
+}
+
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("window", [](std::istream& rest) {
         std::string name;
@@ -304,6 +356,8 @@ void Until(std::istream& rest)
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("settle", Settle);
     engine::Script::Teach("until", Until);
+    engine::Script::Teach("foe", PutFoe);
+    engine::Script::Teach("where", Where);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
     return true;
 }();
