@@ -219,6 +219,21 @@ TEST_F(DeviceTest, MultipliesByTheLightOfThePlaceButNeverBelowTheLeast)
     }
 }
 
+TEST_F(DeviceTest, IsBrighterWhereOneSeesInTheHueOfThePlace)
+{
+    Device::Open("test", {4, 1});
+    Texture light({1, 1}, Texture::Form::Color);
+    light.SetPixels(Pixels({0xFF102040}));
+    Device::Clear();
+    Batch batch;
+    batch.SetLight({&light, {}, {{0.5f, 0.5f}, 2, 1}});
+    batch.SetLeast(Color::Black);
+    batch.Quad(Texture::White(), {}, {{0, 0}, {4, 1}}, {{0, 0}, {1, 1}}, Color::White);
+    batch.Flush({4, 1});
+    EXPECT_EQ(PixelAt({0, 0}), "FF8040");
+    EXPECT_EQ(PixelAt({3, 0}), "562B16");
+}
+
 using RendererTest = WorldTest;
 
 TEST_F(RendererTest, StandsByLayerThenOrderThenDepthFirst)

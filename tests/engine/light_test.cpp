@@ -80,12 +80,14 @@ TEST_F(LightTest, FallsOnAllButWhatLivesAndWhatShines)
         <o><ShapeRenderer points="0 0, 10 0, 10 10, 0 10"/></o>
         <o><ShapeRenderer points="10 0, 20 0, 20 10, 10 10" layer="1"/></o>
         <o><ShapeRenderer points="20 0, 30 0, 30 10, 20 10" layer="3" color="#EEEEEE"/></o>
-        <o><ShapeRenderer points="30 0, 40 0, 40 10, 30 10" light="itself" color="#DDDDDD"/></o></template>)");
+        <o><ShapeRenderer points="30 0, 40 0, 40 10, 30 10" light="itself" color="#DDDDDD"/></o>
+        <o><ShapeRenderer points="40 0, 50 0, 50 10, 40 10" light="seen"/></o></template>)");
     Frames();
     EXPECT_EQ(PixelAt({5, 5}), "000000") << "the ground";
     EXPECT_EQ(PixelAt({15, 5}), "808080") << "a person";
     EXPECT_EQ(PixelAt({25, 5}), "EEEEEE") << "fog";
     EXPECT_EQ(PixelAt({35, 5}), "DDDDDD") << "a spark";
+    EXPECT_EQ(PixelAt({45, 5}), "808080") << "a chest";
     Device::Close();
     Screen::SetSize({1334, 750});
 }

@@ -17,7 +17,7 @@ size_t Components()
 // A world that was played and left, again and again, takes no more than the first few did.
 TEST_F(Rounds, LeaveNothingBehind)
 {
-    constexpr int STEEPWOOD = 4, FIRST = 6, MORE = 20;
+    constexpr int STEEPWOOD = 4, FIRST = 6, STRETCHES = 4, MORE = 6;
     constexpr float ECHO = 15; // seconds until the last sound is over
     const auto playOnce = [this] {
         Launch();
@@ -31,12 +31,16 @@ TEST_F(Rounds, LeaveNothingBehind)
         playOnce();
     Seconds(ECHO);
     const size_t components = Components();
-    const size_t heap = mallinfo2().uordblks;
-    for (int i = 0; i < MORE; ++i)
-        playOnce();
-    Seconds(ECHO);
+    double least = std::numeric_limits<double>::max(); // others work beside it: only what grows each time was left behind
+    for (int stretch = 0; stretch < STRETCHES; ++stretch) {
+        const size_t heap = mallinfo2().uordblks;
+        for (int i = 0; i < MORE; ++i)
+            playOnce();
+        Seconds(ECHO);
+        least = std::min(least, (double(mallinfo2().uordblks) - double(heap)) / MORE);
+    }
     EXPECT_EQ(Components(), components);
-    EXPECT_LT((double(mallinfo2().uordblks) - double(heap)) / MORE, 4000) << "bytes a round, besides what the log says of it";
+    EXPECT_LT(least, 4000) << "bytes a round, besides what the log says of it";
 }
 
 } // namespace

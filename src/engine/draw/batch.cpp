@@ -16,6 +16,7 @@ namespace {
 const char* const VERTEX_SHADER = R"(#version 300 es
 uniform vec2 screen;
 uniform mat3x2 toLight;
+uniform vec3 sight; // a pixel, and how far one sees there
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
@@ -25,6 +26,7 @@ out highp vec2 at;
 out vec4 tint;
 flat out uint picture;
 out highp vec2 atLight;
+out highp vec2 fromSight;
 flat out vec3 dimmest;
 flat out float brightest;
 void main()
@@ -35,6 +37,7 @@ void main()
     tint = vec4(color.rgb * color.a, glows ? 0.0 : color.a);
     picture = mixing & 127u;
     atLight = toLight * vec3(position, 1.0);
+    fromSight = (position - sight.xy) / sight.z;
     dimmest = least;
     brightest = least == vec3(1.0) ? 1.0 : 2.0; // what shines by itself gets no brighter
 })";
@@ -49,6 +52,8 @@ std::string FragmentShader(size_t textures, bool isLit)
 in vec4 tint;
 flat in uint picture;
 in highp vec2 atLight;
+in highp vec2 fromSight;
+uniform float sightBrightness;
 flat in vec3 dimmest;
 flat in float brightest;
 out vec4 color;
@@ -59,7 +64,10 @@ void main()
     for (size_t i = 0; i < textures; ++i)
         shader += fmt::format("    if (picture == {0}u) color *= texture(pictures[{0}], at);\n", i);
     if (isLit)
-        shader += fmt::format("    color.rgb *= clamp(texture(light, atLight).rgb * {}, dimmest, vec3(brightest));\n",
+        shader += fmt::format("    vec3 lit = texture(light, atLight).rgb * {};\n"
+                              "    float near = sightBrightness * (1.0 - dot(fromSight, fromSight));\n"
+                              "    lit *= max(near / max(max(lit.r, lit.g), max(lit.b, 0.01)), 1.0);\n"
+                              "    color.rgb *= clamp(lit, dimmest, vec3(brightest));\n",
                               Batch::BRIGHTEST);
     return shader + "}";
 }
@@ -84,6 +92,8 @@ struct Program {
     GLuint name = glCreateProgram();
     GLint screen;
     GLint toLight;
+    GLint sight;
+    GLint sightBrightness;
 
     Program(size_t textures, bool isLit)
     {
@@ -96,6 +106,8 @@ struct Program {
         glUniform1i(glGetUniformLocation(name, "light"), GLint(textures));
         screen = glGetUniformLocation(name, "screen");
         toLight = glGetUniformLocation(name, "toLight");
+        sight = glGetUniformLocation(name, "sight");
+        sightBrightness = glGetUniformLocation(name, "sightBrightness");
     }
 };
 
@@ -411,6 +423,9 @@ int Batch::Flush(glm::ivec2 screen)
             const auto& [x, y, origin] = call.light.place;
             const std::array<float, 6> columns{x.x, x.y, y.x, y.y, origin.x, origin.y};
             glUniformMatrix3x2fv(program.toLight, 1, GL_FALSE, columns.data());
+            const Light::Sight& sight = call.light.sight;
+            glUniform3f(program.sight, sight.pixel.x, sight.pixel.y, sight.radius);
+            glUniform1f(program.sightBrightness, sight.brightness);
             Bind(textures, *call.light.picture);
         }
         glDrawElements(GL_TRIANGLES, GLsizei(call.indexCount), GL_UNSIGNED_INT,

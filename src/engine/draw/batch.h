@@ -36,6 +36,13 @@ public:
     struct Light {
         Texture* picture = nullptr;
         Matrix place;
+        // Round this pixel it is at least so bright, in its own hue. That fades towards the radius.
+        struct Sight {
+            glm::vec2 pixel{0, 0};
+            float radius = 1;
+            float brightness = 0;
+            bool operator==(const Sight&) const = default;
+        } sight;
         bool operator==(const Light&) const = default;
     };
     static constexpr float BRIGHTEST = 1.35f;

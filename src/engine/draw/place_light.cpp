@@ -1,6 +1,9 @@
 #include "engine/draw/place_light.h"
 
+#include "engine/object/object.h"
 #include "engine/object/register.h"
+
+#include <glm/geometric.hpp>
 
 namespace engine {
 
@@ -17,14 +20,18 @@ Batch::Light PlaceLight::SeenBy(const Matrix& view) const
     if (!picture)
         return {};
     const Matrix covered{{to.x - from.x, 0}, {0, to.y - from.y}, from};
-    return {picture.Get(), (view * covered).Inverse()};
+    Batch::Light light{picture.Get(), (view * covered).Inverse()};
+    for (const Sight& sight : Sight::Running())
+        light.sight = {view.Point(sight.GetObject().Position()), glm::length(view.x) * sight.radius, sight.brightness};
+    return light;
 }
 
 Color PlaceLight::LeastOf(const Renderer& renderer) const
 {
-    if (renderer.LitBy() != Renderer::Lit::ByPlace || renderer.Layer() >= air)
+    const bool isLit = renderer.LitBy() == Renderer::Lit::ByPlace || renderer.LitBy() == Renderer::Lit::Seen;
+    if (!isLit || renderer.Layer() >= air)
         return Color::White;
-    return renderer.Layer() == living ? least : Color::Black;
+    return renderer.Layer() == living || renderer.LitBy() == Renderer::Lit::Seen ? least : Color::Black;
 }
 
 void Register(ClassOf<PlaceLight>& c)
@@ -42,6 +49,13 @@ void Register(ClassOf<PlaceLight>& c)
     c.Field("picture", &PlaceLight::picture);
 }
 static const Registered<PlaceLight> s_placeLight;
+
+void Register(ClassOf<Sight>& c)
+{
+    c.Field("brightness", &Sight::brightness);
+    c.Field("radius", &Sight::radius);
+}
+static const Registered<Sight> s_sight;
 
 void Register(ClassOf<LightArea>& c)
 {

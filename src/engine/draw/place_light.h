@@ -36,6 +36,13 @@ public:
     Color LeastOf(const Renderer& renderer) const;
 };
 
+// Who carries it makes out what is near, however dark the place is: there its light is at least so bright, in its own hue.
+class Sight : public Listed<Sight> {
+public:
+    float brightness = 0.7f;
+    float radius = 3; // where it has faded
+};
+
 // Another colour of the light within an outline: a room, a cave, a yard.
 class LightArea : public Component {
 public:

@@ -15,7 +15,10 @@ void Renderer::SetOrder(int order, int layer)
 
 std::vector<std::pair<std::string_view, Renderer::Lit>> Words(Renderer::Lit)
 {
-    return {{"place", Renderer::Lit::ByPlace}, {"itself", Renderer::Lit::ByItself}, {"adds", Renderer::Lit::Adds}};
+    return {{"place", Renderer::Lit::ByPlace},
+            {"seen", Renderer::Lit::Seen},
+            {"itself", Renderer::Lit::ByItself},
+            {"adds", Renderer::Lit::Adds}};
 }
 
 void Register(ClassOf<Renderer>& c)

@@ -20,9 +20,10 @@ public:
     void SetOrder(int order) { SetOrder(order, m_layer); }
     void SetOrder(int order, int layer);
 
-    // Where its brightness comes from: the light of the place; itself, as with glass, sparks and marks; or it is light, and
-    // adds its colour to what lies below. See PlaceLight.
-    enum class Lit { ByPlace, ByItself, Adds };
+    // Where its brightness comes from: the light of the place; the same, but never darker than who lives there, for what
+    // has to be made out; itself, as with glass, sparks and marks; or it is light, and adds its colour to what lies below.
+    // See PlaceLight.
+    enum class Lit { ByPlace, Seen, ByItself, Adds };
     Lit LitBy() const { return m_lit; }
     // What it does to the light of its place, when that is made: lamps don't shine through a wall, and what stands high
     // throws a shade of this length while the sun shines.
