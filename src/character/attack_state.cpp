@@ -130,9 +130,13 @@ void CCharacterStateAttack::SetInput(const sInputData& data)
     }
 }
 
-// Whoever lets go again before the blow has come begins it anew, but strikes no harder. Who stands puts the feet into it.
+// Whoever lets go again before the blow has come begins it anew, but strikes no harder. After it, that is another blow, which
+// needs breath and a sound weapon like the first. Who stands puts the feet into it.
 void CCharacterStateAttack::Strike()
 {
+    std::string szReason;
+    if (m_striking.IsActive() && !m_pCurChargeData && !CanActive(szReason))
+        return;
     auto* pIndicator = GetPart<CIndicatorPart>();
     auto* pView = GetPart<CViewPart_Character>();
     if (!m_pCurChargeData)

@@ -1,5 +1,8 @@
 #include "character/game_camera.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
+#include "entity/game_world.h"
+#include "entity/played.h"
 #include "plots/commands/acting.h"
 #include "plots/commands/camera.h"
 #include "plots/commands/screen.h"
@@ -38,13 +41,37 @@ struct SoundAsBefore {
     void OnTrigger() const { CAudioUtil::Instance().SysVolume(); }
 };
 
+// Whoever speaks in the place that the player is in.
+struct Silence {
+    void OnTrigger() const
+    {
+        const CGameWorld* pWorld = CGameWorld::Active();
+        const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+        const CDirector* pDirector = Played::Director();
+        for (const engine::Object* pRoot : {pScene ? pScene->GetSceneGameObjRoot() : nullptr,
+                                            pDirector ? pDirector->GetPlayerWorldRoot() : nullptr}) {
+            for (const CUIHeadTalk* pHeadTalk : pRoot ? pRoot->GetAllBelow<CUIHeadTalk>() : std::vector<CUIHeadTalk*>())
+                pHeadTalk->GetObject().SetActive(false);
+        }
+    }
+};
+
+struct CPlotGroup_ClearStage : CPlotCommandGroup {
+    CPlotGroup_ClearStage() : CPlotCommandGroup(0)
+    {
+        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Common_TextIntro);
+        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Common_ScreenFader);
+        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_StartStroyIntro);
+        Add<Silence>(0);
+    }
+};
+const CPlotMaker<CPlotGroup_ClearStage> s_clearStage(CPlotGroupFactory::CLEAR_STAGE);
+
 // What plots take from the player, all of it: who was interrupted doesn't say how far it had come.
 struct CPlotGroup_GiveBack : CPlotCommandGroup {
     CPlotGroup_GiveBack() : CPlotCommandGroup(0)
     {
         Add<StopWalking>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Common_TextIntro);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Common_ScreenFader);
         Add<CPlotCommand_CinematicMode_Shutdown>(0, true);
         Add<CPlotCommand_Director_ShowPlayer>(0);
         Add<FollowPlayer>(0);

@@ -1,6 +1,7 @@
 #include "script/plot.h"
 
 #include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/app/log.h"
 
 // --- A row
@@ -21,8 +22,11 @@ void CPlotCommand::Step(CPlotCommandGroup& plot, float fNow, float fDt)
 
 void CPlotCommand::Stop()
 {
-    if (!std::exchange(m_bIsFinished, true))
-        OnEnd();
+    if (std::exchange(m_bIsFinished, true))
+        return;
+    if (!m_bIsTrigger)
+        OnMissed();
+    OnEnd();
 }
 
 // --- A plot
@@ -88,6 +92,7 @@ void CPlotCommandMgr::BreakOffCurPlot()
 void CPlotCommandMgr::Leave()
 {
     s_pCurPlotGroup = nullptr;
+    PlayAtOnce(CPlotGroupFactory::CLEAR_STAGE);
     s_bOwes = true;
     GiveBack();
 }
@@ -99,7 +104,10 @@ void CPlotCommandMgr::StopCurPlot()
     for (int i = 0; s_pCurPlotGroup && i < MOST; ++i) {
         s_bOwes = true;
         const auto pPlot = s_pCurPlotGroup;
+        if (pPlot->IsPause()) // for a talk
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
         pPlot->Stop();
+        PlayAtOnce(CPlotGroupFactory::CLEAR_STAGE);
         Finish(*pPlot);
     }
     if (s_pCurPlotGroup) {
@@ -118,10 +126,15 @@ void CPlotCommandMgr::Finish(CPlotCommandGroup& plot)
 
 void CPlotCommandMgr::GiveBack()
 {
-    if (s_pCurPlotGroup || !std::exchange(s_bOwes, false))
-        return;
-    if (const auto pRows = CPlotGroupFactory::GetPlotGroup(CPlotGroupFactory::GIVE_BACK))
-        pRows->Update(0);
+    if (!s_pCurPlotGroup && std::exchange(s_bOwes, false))
+        PlayAtOnce(CPlotGroupFactory::GIVE_BACK);
+}
+
+void CPlotCommandMgr::PlayAtOnce(int32_t nPlotID)
+{
+    const auto pPlot = CPlotGroupFactory::GetPlotGroup(nPlotID);
+    for (const auto& pCommand : pPlot ? std::span(pPlot->m_listCommand) : std::span<std::unique_ptr<CPlotCommand>>())
+        pCommand->Step(*pPlot, 0, 0);
 }
 
 std::map<int32_t, CPlotGroupFactory::Make>& CPlotGroupFactory::Makers()

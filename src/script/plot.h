@@ -17,6 +17,7 @@ class CPlotCommandGroup;
 //       void OnTrigger();           // or OnTrigger(CPlotCommandGroup& plot)
 //       void OnUpdate(float fDt);   // every frame, from that in which it was triggered on
 //       void OnEnd();               // when its time is over, and when the plot is stopped before
+//       void OnMissed();            // when the plot is stopped before it was triggered: the story may build on it
 //   };
 class CPlotCommand {
 public:
@@ -33,6 +34,7 @@ private:
     virtual void OnTrigger(CPlotCommandGroup& plot) = 0;
     virtual void OnUpdate(float fDt) = 0;
     virtual void OnEnd() = 0;
+    virtual void OnMissed() = 0;
 
     const float m_fTriggerTime;
     const float m_fTimeLength;
@@ -104,6 +106,7 @@ private:
     static void StopCurPlot();
     static void Finish(CPlotCommandGroup& plot);
     static void GiveBack();
+    static void PlayAtOnce(int32_t nPlotID);
 
     static inline std::shared_ptr<CPlotCommandGroup> s_pCurPlotGroup;
     static inline bool s_bOwes = false; // a plot was stopped before its end
@@ -112,8 +115,9 @@ private:
 // Makes the plots by their numbers.
 class CPlotGroupFactory {
 public:
-    // No story has this number: its rows give back to the player whatever a plot may take.
-    static constexpr int32_t GIVE_BACK = -1;
+    // No story has these numbers. The rows of the first give back to the player whatever a plot may take; those of the
+    // second end what a stopped one was saying and showing.
+    static constexpr int32_t GIVE_BACK = -1, CLEAR_STAGE = -2;
 
     // None for a number that no plot has.
     static std::shared_ptr<CPlotCommandGroup> GetPlotGroup(int32_t nID);
@@ -168,6 +172,11 @@ private:
     {
         if constexpr (requires { m_command.OnEnd(); })
             m_command.OnEnd();
+    }
+    void OnMissed() override
+    {
+        if constexpr (requires { m_command.OnMissed(); })
+            m_command.OnMissed();
     }
 
     Command m_command;

@@ -5,6 +5,7 @@
 #include "engine/app/kept_text.h"
 #include "engine/app/log.h"
 #include "engine/object/message.h"
+#include "ui/common/links.h"
 
 #include <nlohmann/json.hpp>
 
@@ -48,6 +49,11 @@ CDesktopLayer::CDesktopLayer(sStartupProfile profile) : m_profile(std::move(prof
         {"Login", [this](const Value&) { return Login(); }},
         {"Logout", [](const Value&) { return Tell("WrenSDKCallbackForTolv", "onLogoutSuccess"); }},
         {"RequestExit", [](const Value&) { return Tell("CSendMessageHelper", "OnRequestExitGameByGame"); }},
+        {"ShowContact_FAQ",
+         [](const Value&) {
+             COutsideLinks::Open(COutsideLinks::Forum); // players answer there
+             return Value();
+         }},
         {"GetChannel", [this](const Value&) { return int32_t(m_profile.nChannel); }},
         {"GetServerVersion", [this](const Value&) { return int32_t(m_profile.nServerVersion); }},
         {"GetServerIP_Enter", [this](const Value&) { return m_profile.szServerIP_Enter; }},

@@ -6,7 +6,7 @@
 #include "persistence/net/network_helper.h"
 #include "shell/desktop_layer.h"
 #include "shell/enter_account.h"
-#include "shell/menu/links.h"
+#include "ui/common/links.h"
 
 #include <nlohmann/json.hpp>
 

@@ -113,6 +113,27 @@ TEST_F(StatesTest, ASprintCostsBreathAndGivesTheSpeedBack)
     EXPECT_FALSE(States().SetCurState(State::RunFast)) << "out of breath";
 }
 
+TEST_F(StatesTest, EveryBlowNeedsBreath)
+{
+    const auto hand = [this](sInputData::eInputType eInput) {
+        Ines().GetPart<CInputPart>()->SetInput(
+            {.eJoystick = sInputData::eInputJoystick::Attack, .eInput = eInput, .bIsLongPress = true});
+    };
+    const auto strike = [&] {
+        hand(sInputData::eInputType::PointerDown);
+        hand(sInputData::eInputType::PointerUp);
+    };
+    auto* pLife = Ines().GetPart<ILifePart>();
+    const int32_t nBreath = pLife->GetCurEnergy();
+    strike();
+    Seconds(0.25f); // the fist has come, and is on its way back
+    EXPECT_LT(pLife->GetCurEnergy(), nBreath);
+    pLife->ReduceCurEnergy(nBreath);
+    strike();
+    Seconds(0.25f);
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "it would strike again";
+}
+
 TEST_F(StatesTest, WorkThatTheCharacterTakesAlongIsDone)
 {
     States().SetCurState(sOperateData{.fRealTime = 5, .onEndCallback = Note('e'), .onBreakOffCallback = Note('b')});

@@ -1,8 +1,11 @@
+#include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
-#include "engine/draw/camera_control.h"
+#include "engine/app/time.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "parts/task_part.h"
 #include "plots/commands/world.h"
+#include "sceneobj/scene_obj.h"
 #include "script/plot.h"
 #include "support/game_test.h"
 #include "support/memory_save.h"
@@ -31,7 +34,25 @@ protected:
         const auto says = [](bool is, const char* text) { return is ? text : ""; };
         const CLayoutBase* layout = CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout);
         const engine::Object* player = Played::Director()->GetPlayerWorldRoot();
-        return fmt::format("{}{}", says(layout->IsVisable(), "screen "), says(player->IsActive(), "player "));
+        std::string screen =
+            fmt::format("{}{}", says(layout->IsVisable(), "screen "), says(player->IsActive(), "player "));
+        for (const auto wnd : {CUIDefine::UI_Game_Input, CUIDefine::UI_Common_Dialog, CUIDefine::UI_Common_TextIntro,
+                               CUIDefine::UI_Common_ScreenFader, CUIDefine::UI_Game_StartStroyIntro})
+            screen += says(CUIMgr::GetInstance().GetWnd(wnd)->IsVisable(), fmt::format("window {} ", int(wnd)).c_str());
+        return screen;
+    }
+    // The player hears a second of every talk.
+    static void GoOn()
+    {
+        engine::RunFrame(0.1f);
+        if (engine::time::Frame() % 10 == 0)
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    }
+    static bool IsAnybodyHeard()
+    {
+        const engine::Object* place = CGameWorld::Active()->GetCurScene()->GetSceneGameObjRoot();
+        return std::ranges::any_of(place->GetAllBelow<CUIHeadTalk>(),
+                                   [](const auto* talk) { return talk->GetObject().IsActiveInTree(); });
     }
 
     MemorySave m_save;
@@ -43,25 +64,50 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
     for (const int32_t plot : PLOTS) {
         bool ended = false;
         ASSERT_TRUE(CPlotCommandMgr::Play(plot, {*CGameWorld::Active(), [&] { ended = true; }})) << plot;
-        for (int i = 0; i < 600 && !ended; ++i) {
-            engine::RunFrame(0.1f);
-            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // the player has heard enough
-        }
+        for (int i = 0; i < 600 && !ended; ++i)
+            GoOn();
         EXPECT_TRUE(ended) << plot;
+        for (int i = 0; i < 30; ++i) // its last words fade
+            GoOn();
         EXPECT_EQ(Screen(), plot == LAST ? "player " : before) << plot;
     }
 }
 
-TEST_F(StoryTest, WhoeverIsInterruptedHasAllBack)
+TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
 {
     const std::string before = Screen();
     for (const int32_t plot : PLOTS) {
+        for (int moment = 5; moment > 0; moment += 20) {
+            CPlotCommandMgr::Play(plot);
+            for (int i = 0; i < moment && CPlotCommandMgr::IsPlaying(); ++i)
+                GoOn();
+            if (!CPlotCommandMgr::IsPlaying())
+                break;
+            CPlotCommandMgr::BreakOffCurPlot();
+            EXPECT_EQ(Screen(), before) << plot << " at " << moment;
+            EXPECT_FALSE(IsAnybodyHeard()) << plot << " at " << moment;
+        }
+    }
+}
+
+// Else nobody would ever hand out the task, or open the shutter.
+TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
+{
+    constexpr int MEETING_PELL = 1101, HELP_PELL = 10, TULL_TALKS = 501, BUY_SOMETHING = 1105, SHUTTER_OPENS = 505,
+                  SHUTTER = 59905;
+    const auto& tasks = *Played::DirectorPart<CTaskPart>();
+    const auto interrupt = [](int plot, int seconds) {
         CPlotCommandMgr::Play(plot);
-        for (int i = 0; i < 30; ++i)
+        for (int i = 0; i < seconds * 10; ++i)
             engine::RunFrame(0.1f);
         CPlotCommandMgr::BreakOffCurPlot();
-        EXPECT_EQ(Screen(), before) << plot;
-    }
+    };
+    interrupt(MEETING_PELL, 2);
+    EXPECT_TRUE(tasks.IsAcceptTask(HELP_PELL));
+    interrupt(TULL_TALKS, 12); // in the first of two talks; the second one hands it out
+    EXPECT_TRUE(tasks.IsAcceptTask(BUY_SOMETHING));
+    interrupt(SHUTTER_OPENS, 1);
+    EXPECT_TRUE(EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SHUTTER)->IsAtEnd());
 }
 
 } // namespace

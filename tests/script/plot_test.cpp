@@ -10,6 +10,11 @@ struct Say {
     char letter;
     void OnTrigger() const { s_played += letter; }
 };
+struct Kept {
+    char letter;
+    void OnTrigger() const { s_played += letter; }
+    void OnMissed() const { s_played += char(std::toupper(letter)); }
+};
 struct Last {
     float fTimeLength;
     void OnTrigger() const { s_played += '<'; }
@@ -29,7 +34,7 @@ struct PlayOther {
     void OnTrigger() const { CPlotCommandMgr::Play(id); }
 };
 
-enum : int32_t { ORDER = 9001001, WAITING, LONG, LAST };
+enum : int32_t { ORDER = 9001001, WAITING, LONG, LEADS_ON };
 
 struct Order : CPlotCommandGroup {
     Order() : CPlotCommandGroup(1)
@@ -50,6 +55,13 @@ struct Waiting : CPlotCommandGroup {
         Add<Say>(0.5, 'b');
     }
 };
+struct LeadsOn : CPlotCommandGroup {
+    LeadsOn() : CPlotCommandGroup(1)
+    {
+        Add<Kept>(0, 'a');
+        Add<Kept>(1, 'b');
+    }
+};
 struct Long : CPlotCommandGroup {
     Long() : CPlotCommandGroup(60)
     {
@@ -66,6 +78,7 @@ const CPlotMaker<GiveBack> s_giveBack(CPlotGroupFactory::GIVE_BACK);
 const CPlotMaker<Order> s_order(ORDER);
 const CPlotMaker<Waiting> s_waiting(WAITING);
 const CPlotMaker<Long> s_long(LONG);
+const CPlotMaker<LeadsOn> s_leadsOn(LEADS_ON);
 
 class PlotTest : public WorldTest {
 protected:
@@ -128,6 +141,17 @@ TEST_F(PlotTest, WhatAnInterruptedOneTookIsGivenBackWhenNoneFollows)
     EXPECT_EQ(s_played, "a|!");
     CPlotCommandMgr::BreakOffCurPlot();
     EXPECT_EQ(s_played, "a|!") << "once";
+}
+
+TEST_F(PlotTest, WhatTheStoryBuildsOnComesEvenIfItsTimeNeverDoes)
+{
+    Play(LEADS_ON);
+    Seconds(0.5f);
+    CPlotCommandMgr::BreakOffCurPlot();
+    EXPECT_EQ(std::exchange(s_played, {}), "aB|!");
+    Play(LEADS_ON);
+    Seconds(2);
+    EXPECT_EQ(s_played, "ab|");
 }
 
 // The end of one may play the next, also when it ends because another one begins.

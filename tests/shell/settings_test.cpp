@@ -2,7 +2,7 @@
 #include "data/game_data_center.h"
 #include "data/survival_book_config.h"
 #include "engine/audio/audio_source.h"
-#include "shell/menu/links.h"
+#include "ui/common/links.h"
 #include "support/menu_test.h"
 
 namespace {
@@ -23,7 +23,13 @@ protected:
     }
 };
 
-TEST_F(Settings, OpensEveryPageAndClosesByTouchAndByEscape)
+// Nothing that a browser would open.
+struct SettingsWithLinks : Settings {
+    SettingsWithLinks() { COutsideLinks::Set({"0", "1", "2", "3", "4"}); }
+    ~SettingsWithLinks() override { COutsideLinks::Set({}); }
+};
+
+TEST_F(SettingsWithLinks, OpenEveryPageAndCloseByTouchAndByEscape)
 {
     const std::pair<const char*, const char*> pages[] = {
         {"Bt_SurvivalBook", "Panel_SurvivalBook"}, {"Bt_Account", "Panel_Account"},
@@ -152,12 +158,6 @@ TEST_F(Settings, OpensTheHandbookAtTheFirstTopic)
     EXPECT_FALSE(IsSeen("Panel_Survival_Right/book_attack"));
 }
 
-// Nothing that a browser would open.
-struct SettingsWithLinks : Settings {
-    SettingsWithLinks() { COutsideLinks::Set({"0", "1", "2", "3", "4"}); }
-    ~SettingsWithLinks() override { COutsideLinks::Set({}); }
-};
-
 TEST_F(SettingsWithLinks, AskToLookAtTheSocialPagesOnce)
 {
     OpenSettings();
@@ -196,10 +196,9 @@ TEST_F(SettingsWithLinks, LeadOutsideWhereEachButtonSays)
 TEST_F(Settings, ShowsNoButtonsThatLeadNowhere)
 {
     OpenSettings();
-    EXPECT_FALSE(IsSeen("Panel_Toggle/Bt_ContactUs/Img_RedDot"));
-    Tap("Bt_ContactUs");
-    for (const char* button : {"Bt_1", "Bt_2", "Bt_3"})
-        EXPECT_FALSE(IsSeen(button)) << button;
+    EXPECT_FALSE(IsSeen("Bt_ContactUs"));
+    Tap("Bt_AboutUs");
+    EXPECT_FALSE(IsSeen("Bt_JumpTo"));
 }
 
 TEST_F(Settings, LinksAGuestsAccount)
@@ -232,8 +231,8 @@ protected:
     BareSettings()
         : WindowTest({R"(<template name="UI_Main_Setting"><use t="full_window">
            <o name="Panel_Toggle" at="left" size="264 430"><use t="page_tab" name="Bt_Account" at="top"/>
-            <use t="page_tab" name="Bt_ContactUs" at="bottom"/></o>
-           <use t="page" name="Panel_ContactUs"/><use t="close_button"/></use></template>)"})
+            <use t="page_tab" name="Bt_AboutUs" at="bottom"/></o>
+           <use t="page" name="Panel_AboutUs"/><use t="close_button"/></use></template>)"})
     {
         CClientGlobal::CreateClientGlobal();
         CLayoutMgr::GetInstance().Open<CMainLayout>();
@@ -245,8 +244,8 @@ TEST_F(BareSettings, DoWithWhatIsThere)
     ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(Wnd::UI_Main_Setting));
     ASSERT_EQ(engine::FindShown("Panel_BaseSetting"), nullptr);
     Tap("Bt_Account");
-    Tap("Bt_ContactUs");
-    EXPECT_TRUE(engine::FindShown("Panel_ContactUs")->IsActiveInTree());
+    Tap("Bt_AboutUs");
+    EXPECT_TRUE(engine::FindShown("Panel_AboutUs")->IsActiveInTree());
     Press(engine::input::Key::Escape);
     EXPECT_FALSE(CUIMgr::GetInstance().GetWnd(Wnd::UI_Main_Setting)->IsVisable());
 }

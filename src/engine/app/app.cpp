@@ -105,13 +105,14 @@ void PushKey(const SDL_Keysym& key)
     }
 }
 
-// The arrows, and the keys that lie like W A S D, whatever is written on them.
+// The arrows, and the keys that lie like W A S D, whatever is written on them. Shift runs.
 void PushSteering()
 {
     const Uint8* isHeld = SDL_GetKeyboardState(nullptr);
     const auto along = [&](SDL_Scancode arrow, SDL_Scancode letter) { return isHeld[arrow] || isHeld[letter]; };
     input::Push(input::SteerInput{{along(SDL_SCANCODE_RIGHT, SDL_SCANCODE_D) - along(SDL_SCANCODE_LEFT, SDL_SCANCODE_A),
-                                   along(SDL_SCANCODE_UP, SDL_SCANCODE_W) - along(SDL_SCANCODE_DOWN, SDL_SCANCODE_S)}});
+                                   along(SDL_SCANCODE_UP, SDL_SCANCODE_W) - along(SDL_SCANCODE_DOWN, SDL_SCANCODE_S)},
+                                  along(SDL_SCANCODE_LSHIFT, SDL_SCANCODE_RSHIFT)});
 }
 
 } // namespace

@@ -6,7 +6,7 @@ namespace {
 
 std::vector<Input> s_queue;
 std::vector<Key> s_down;
-glm::vec2 s_steering{0, 0};
+SteerInput s_steering{{0, 0}};
 
 } // namespace
 
@@ -22,9 +22,9 @@ std::vector<Input> Take()
         if (const KeyInput* key = std::get_if<KeyInput>(&input))
             s_down.push_back(key->key);
         else if (const SteerInput* steer = std::get_if<SteerInput>(&input))
-            s_steering = steer->way;
+            s_steering = *steer;
         else if (std::holds_alternative<FocusLost>(input))
-            s_steering = {0, 0};
+            s_steering = {{0, 0}};
     }
     return std::exchange(s_queue, {});
 }
@@ -36,7 +36,12 @@ bool WentDown(Key key)
 
 glm::vec2 Steering()
 {
-    return s_steering;
+    return s_steering.way;
+}
+
+bool Hurrying()
+{
+    return s_steering.hurries;
 }
 
 bool ReadValue(std::string_view word, Key& key)

@@ -28,6 +28,7 @@ struct FocusLost {};
 // The keys that steer are held like this: -1, 0 or 1 to the right and up.
 struct SteerInput {
     glm::vec2 way;
+    bool hurries = false; // the key that runs is held, too
 };
 // The mouse's, turned away from oneself by so many notches.
 struct WheelInput {
@@ -44,6 +45,7 @@ std::vector<Input> Take();
 bool WentDown(Key key);
 // Where the keys lead that are held now.
 glm::vec2 Steering();
+bool Hurrying();
 // None for a word that names no key: "escape", "return", "left" ...
 bool ReadValue(std::string_view word, Key& key);
 

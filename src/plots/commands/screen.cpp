@@ -40,6 +40,13 @@ void CPlotCommand_Dialog::OnTrigger(CPlotCommandGroup& plot) const
     PlayDialog(first.nID, plot.Hold());
 }
 
+// It may hand out a task, or open a way.
+void CPlotCommand_Dialog::OnMissed() const
+{
+    ShowWnd(sDialogData{first.nID});
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+}
+
 void CPlotCommand_HeadTalk_NPC::OnTrigger() const
 {
     Say(EntitySystem().FindFirst<CEntityUnit>(CEntitySystem::NPC, who.nID), content, fDelayTime, fKeepTime);

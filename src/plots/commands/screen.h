@@ -14,6 +14,7 @@
 struct CPlotCommand_Dialog {
     Reply first;
     void OnTrigger(CPlotCommandGroup& plot) const;
+    void OnMissed() const;
 };
 
 struct CPlotCommand_HeadTalk_NPC {

@@ -127,14 +127,14 @@ void SkipFirstMorning()
     CGameWorld* pWorld = CGameWorld::Active();
     if (!pWorld)
         return;
-    CPlotCommandMgr::BreakOffCurPlot();
+    CPlotCommandMgr::Leave();
     CPlotCommand_NewGuide_NeilUnEquip().OnTrigger();
     pWorld->GoToScene(HOME, ARRIVAL);
-    CPlotCommandMgr::BreakOffCurPlot();
+    CPlotCommandMgr::Leave();
     for (const int32_t nID : YEAR_AGO)
         CPlotCommand_SceneObjTrigger{SceneObj{nID}}.OnTrigger();
     CPlotCommand_SceneObjTrigger{SceneObj{PELL}}.OnTrigger();
-    CPlotCommandMgr::BreakOffCurPlot();
+    CPlotCommandMgr::Leave();
 }
 
 // --- The player

@@ -19,10 +19,12 @@ struct CPlotCommand_AI_SetAliveState {
     int32_t nConfigID;
     eMonsterAliveState eState;
     void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
 };
 // The squad of the first morning goes on.
 struct CPlotCommand_NewGuide_SOTMove {
     void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
 };
 
 // --- Things, tasks and places
@@ -30,10 +32,12 @@ struct CPlotCommand_NewGuide_SOTMove {
 struct CPlotCommand_SceneObjTrigger {
     SceneObj what;
     void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
 };
 struct CPlotCommand_SceneObjForceEnd {
     SceneObj what;
     void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
 };
 struct CPlotCommand_SceneObjActive {
     SceneObj what;
@@ -43,10 +47,12 @@ struct CPlotCommand_SceneObjActive {
 struct CPlotCommand_Action {
     int32_t nActionID;
     void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
 };
 struct CPlotCommand_TaskAccept {
     int32_t nTaskID;
     void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
 };
 struct CPlotCommand_LoadingScene {
     int32_t nSceneID;

@@ -16,6 +16,11 @@ bool ReadsChinese()
     return CLanguageMgr::Instance().GetCurrentLanguage() != eSystemLanguage::English;
 }
 
+COutsideLinks::eLink GetServicePage()
+{
+    return ReadsChinese() ? Page_Chinese : Page;
+}
+
 // The social pages and the forum, as the contact page and its kin have them.
 constexpr std::pair<std::string_view, COutsideLinks::eLink> SocialPages[] = {
     {"Bt_1", Forum}, {"Bt_2", Page_Chinese}, {"Bt_3", Page}};
@@ -52,6 +57,12 @@ void CLinkPage::ShowLabels()
 
 // --- About us
 
+void CUIOperate_Setting_AboutUs::OnShow()
+{
+    CLinkPage::OnShow();
+    Nodes::Show(GetPanel(), "Bt_JumpTo", std::ranges::any_of(std::array{ChatServer, Page, Video}, COutsideLinks::Has));
+}
+
 bool CUIOperate_Setting_AboutUs::OnLoadWidget()
 {
     Nodes::Show(GetPanel(), "Panel_CommunityJump", false);
@@ -87,6 +98,8 @@ bool CUIOperate_Setting_ContactUs::OnLoadWidget()
 void CUIOperate_Setting_ContactUs::OnShow()
 {
     CLinkPage::OnShow();
+    Nodes::Show(GetPanel(), "Bt_FAQ", COutsideLinks::Has(Forum));
+    Nodes::Show(GetPanel(), "Bt_Service", COutsideLinks::Has(GetServicePage()));
     ShowLabels();
     RefreshRedDot();
 }
@@ -104,7 +117,7 @@ void CUIOperate_Setting_ContactUs::OnClickFAQ()
 
 void CUIOperate_Setting_ContactUs::OnClickService()
 {
-    COutsideLinks::Open(ReadsChinese() ? Page_Chinese : Page);
+    COutsideLinks::Open(GetServicePage());
 }
 
 void CUIOperate_Setting_ContactUs::OnOpen(COutsideLinks::eLink eWhich)

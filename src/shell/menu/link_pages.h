@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/menu/links.h"
+#include "ui/common/links.h"
 #include "shell/menu/setting_page.h"
 
 // A page of buttons that lead out of the game. Those that lead nowhere aren't shown.
@@ -24,6 +24,7 @@ public:
 
 private:
     bool OnLoadWidget() override;
+    void OnShow() override;
     void OnHide() override;
     void OnClickJumpTo() { Nodes::Show(GetPanel(), "Panel_CommunityJump", true); }
 };

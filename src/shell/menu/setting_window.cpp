@@ -58,6 +58,7 @@ void CUI_Main_Setting::OnFreeWidget()
 
 bool CUI_Main_Setting::OnShowPre(const sSettingData& data)
 {
+    Nodes::Show(GetNode("Panel_Toggle"), "Bt_ContactUs", COutsideLinks::HasAny());
     ShowPanel(data.ePanel);
     RefreshRedDot();
     m_redDot = On<eMSG::RefreshRedDot>(*this, &CUI_Main_Setting::RefreshRedDot);

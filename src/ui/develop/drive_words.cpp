@@ -1,6 +1,5 @@
-#include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
-#include "combat/com_indicator.h"
+#include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
@@ -23,7 +22,7 @@
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj_root.h"
 #include "script/plot.h"
-#include "ui/game/controls_joystick.h"
+#include "ui/develop/drive.h"
 
 #include <glm/geometric.hpp>
 #include <random>
@@ -38,17 +37,48 @@
 //   lose HEALTH FOOD       so much of each is gone
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
-//   beat ID REACH SECONDS  goes after somebody and strikes from so near, until he lies or so long
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
 //   until PATH SECONDS     waits until something is to be seen, so long at most
-//   fight careful|careless fights whoever is after the player, with what is in hand, until nobody is or the player has fallen.
-//                          The careful one steps back from blows and takes a breath; both are no more than a fair player
+//   foe TEMPLATE ID X Y    somebody more in that place, as strong as that row says
+//   where                  writes into the log where the player stands, what the character does, and who is near
 //   home                   past the first morning: at home, with nothing from the bridge
 //
+// drive_fight.cpp has those that fight.
+//
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
+void drive::Wait(float fSeconds)
+{
+    for (float fTime = 0; fTime < fSeconds; fTime += engine::Script::FrameTime()) {
+        engine::SetDrawing(false);
+        engine::RunFrame(engine::Script::FrameTime());
+        engine::SetDrawing(true);
+    }
+}
+
+bool drive::WalkOn(glm::vec2 v2Goal)
+{
+    constexpr float NEAR = 0.35f;
+    const CCharacter* pCharacter = Played::Character();
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    if (!pCharacter || !pMesh)
+        throw std::runtime_error("there is nobody, or nowhere to walk");
+    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+    const engine::Path path = pMesh->Find(v2Pos, v2Goal);
+    const auto next =
+        std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || !pControls->IsVisable();
+    engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
+    Wait(LOOK_GAP);
+    return !bEnds;
+}
+
 namespace {
+
+using drive::LOOK_GAP, drive::Wait, drive::WalkOn;
+constexpr float PATIENCE = 60; // seconds
 
 void OpenWindow(const std::string& name)
 {
@@ -127,6 +157,7 @@ void Arm(std::istream& rest)
     const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
     if (!pEquipment || uUID == 0)
         throw std::runtime_error("it isn't in the pack");
+    pPack->GetCurrentPack().RemoveMateriel(uUID);
     pEquipment->GetShortcutNode(1)->Add(uUID);
     if (ammo != 0)
         pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
@@ -161,36 +192,6 @@ void EnterArena(std::istream& rest)
     Played::Character()->SetPlayerPos(v2Pos, true);
 }
 
-// Nobody looks at what happens meanwhile.
-void Wait(float fSeconds)
-{
-    for (float fTime = 0; fTime < fSeconds; fTime += engine::time::STEP) {
-        engine::SetDrawing(false);
-        engine::RunFrame(engine::time::STEP);
-        engine::SetDrawing(true);
-    }
-}
-
-constexpr float NEAR = 0.35f, PATIENCE = 60, LOOK_GAP = 0.1f;
-
-// A little of the way there by the keys that walk, as a player would. False when it is over, or the player can't walk.
-bool WalkOn(glm::vec2 v2Goal)
-{
-    const CCharacter* pCharacter = Played::Character();
-    const engine::NavMesh* pMesh = engine::Paths::Here();
-    if (!pCharacter || !pMesh)
-        throw std::runtime_error("there is nobody, or nowhere to walk");
-    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
-    const engine::Path path = pMesh->Find(v2Pos, v2Goal);
-    const auto next =
-        std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
-    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-    const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || !pControls->IsVisable();
-    engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
-    Wait(LOOK_GAP);
-    return !bEnds;
-}
-
 void Walk(std::istream& rest)
 {
     glm::vec2 v2Goal{0, 0};
@@ -201,53 +202,6 @@ void Walk(std::istream& rest)
     }
     engine::input::Push(engine::input::SteerInput{{0, 0}});
     throw std::runtime_error("the way doesn't lead there");
-}
-
-// Draws the attack's button that way, and lets go.
-void Strike(glm::vec2 v2Way)
-{
-    constexpr float AIM = 0.3f, REST = 0.4f, PULL = 60;
-    const engine::Object* pButton = engine::FindShown("JoystickBtn");
-    const engine::Canvas* pCanvas = pButton ? engine::Canvas::RootOf(*pButton) : nullptr;
-    if (!pCanvas || !pButton->IsActiveInTree())
-        return Wait(REST);
-    using Pointer = engine::input::PointerInput;
-    const glm::vec2 v2From = pCanvas->ToScreen(pButton->Position());
-    const glm::vec2 v2To = v2From + glm::normalize(v2Way) * PULL * pCanvas->ScaleFactor();
-    engine::input::Push(Pointer{Pointer::Down, 0, v2From});
-    Wait(engine::time::STEP);
-    engine::input::Push(Pointer{Pointer::Move, 0, v2To});
-    Wait(AIM);
-    engine::input::Push(Pointer{Pointer::Up, 0, v2To});
-    Wait(REST);
-}
-
-void Beat(std::istream& rest)
-{
-    int nConfigID = 0;
-    float fReach = 0;
-    rest >> nConfigID >> fReach;
-    float fSeconds = 0;
-    const bool bRests = bool(rest >> fSeconds);
-    const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
-    while (engine::time::Now() < fEnd) {
-        const CMonster* pMonster = CMonster::Find(nConfigID);
-        const CCharacter* pCharacter = Played::Character();
-        if (!pMonster || !pCharacter)
-            throw std::runtime_error("there is nobody");
-        if (pMonster->IsDead() || !pMonster->GetTransform())
-            return;
-        const glm::vec2 v2There = pMonster->GetTransform()->Position();
-        const glm::vec2 v2Way = v2There - pCharacter->GetPlayerPos();
-        if (glm::length(v2Way) > fReach) {
-            WalkOn(v2There);
-            continue;
-        }
-        engine::input::Push(engine::input::SteerInput{{0, 0}});
-        Strike(v2Way);
-    }
-    if (!bRests)
-        throw std::runtime_error("he doesn't fall");
 }
 
 // Whatever else lies about there.
@@ -332,111 +286,51 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
-// The nearest of those who are after the player, or of the traps that they threw: those don't run.
-const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
+void PutFoe(std::istream& rest)
 {
-    const CMonsterRoot* pNearest = nullptr;
-    float fNearest = 0;
-    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
-        const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
-        if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
-            bIsTrap != (pRoot->GetRunSpeed() == 0) || (!bIsTrap && !pRoot->GetCurTarget()))
-            continue;
-        const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
-        if (!pNearest || fDistance < fNearest) {
-            pNearest = pRoot;
-            fNearest = fDistance;
-        }
-    }
-    return pNearest;
+    std::string name;
+    int nConfigID = 0;
+    glm::vec2 v2Pos{0, 0};
+    rest >> name >> nConfigID >> v2Pos.x >> v2Pos.y;
+    const auto pTemplate = engine::FindAsset<engine::Template>(name);
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pTemplate || !pWorld || !pWorld->GetCurScene())
+        throw std::runtime_error("there is nobody like that, or no place");
+    sEntityMonsterBuild build(nConfigID);
+    build.bSaveToDB = false;
+    build.pScene = pWorld->GetCurScene();
+    CMonster& monster = *CMonster::create(build);
+    monster.Active();
+    engine::Object& object = pTemplate->Instantiate(build.pScene->GetSceneGameObjRoot());
+    object.SetPosition(v2Pos);
+    auto& root = *object.GetBelow<CMonsterRoot>();
+    monster.BindGameObj(&object);
+    monster.BindMonsterRoot(&root);
+    root.AttachEntity(&monster);
+    if (auto* pData = root.GetObject().GetBelow<CMonsterBehaviorData>())
+        pData->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
+    root.Create();
 }
 
-// Somebody is about to strike, and the ground shows where.
-bool IsMarkShown()
+void Where(std::istream&)
 {
-    for (engine::Renderer& renderer : engine::Renderer::Running()) {
-        if (dynamic_cast<CComIndicatorBase*>(&renderer))
-            return true;
-    }
-    return false;
-}
-
-// Away from there, or to a side, wherever nothing stands in the way.
-glm::vec2 WayOut(glm::vec2 v2Pos, glm::vec2 v2Away)
-{
-    constexpr float STEP = 2, NEAR = 0.2f;
-    const engine::NavMesh* pMesh = engine::Paths::Here();
-    for (const float fTurn : {0.0f, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f}) {
-        const glm::vec2 v2Dir{v2Away.x * std::cos(fTurn) - v2Away.y * std::sin(fTurn),
-                              v2Away.x * std::sin(fTurn) + v2Away.y * std::cos(fTurn)};
-        const engine::Path path = pMesh ? pMesh->Find(v2Pos, v2Pos + v2Dir * STEP) : engine::Path{};
-        if (path.corners.size() <= 2 && !path.corners.empty() &&
-            glm::distance(path.corners.back(), v2Pos + v2Dir * STEP) < NEAR)
-            return v2Dir;
-    }
-    return v2Away;
-}
-
-void Fight(std::istream& rest)
-{
-    constexpr float LOOK_GAP = 0.1f, REACH = 1.5f, DRAWN = 0.9f, SAFE = 3.4f, PATIENCE = 180, QUIET = 2;
-    constexpr float REACTION = 0.3f, TRAP = 1.2f;
-    constexpr int32_t OUT_OF_BREATH = 150, BREATH = 450;
-    std::string how;
-    rest >> how;
-    const bool bCareful = how == "careful";
-    const auto Strike = [](sInputData::eInputType eInput, glm::vec2 v2Dir) {
-        SendInput({sInputData::eInputJoystick::Attack, eInput, v2Dir * 100.0f, v2Dir, true});
-    };
-    float fDraw = 0, fDanger = 0, fQuiet = 0;
-    bool bRests = false;
-    for (float fTime = 0; fTime < PATIENCE && fQuiet < QUIET; fTime += LOOK_GAP) {
-        const CCharacter* pCharacter = Played::Character();
-        const auto* pLife = Played::CharacterPart<CLifePart>();
-        if (!pCharacter || !pLife || pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1 ||
-            !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable())
-            break;
-        const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
-        const CMonsterRoot* pHunter = Nearest(v2Pos, false);
-        const CMonsterRoot* pTrap = Nearest(v2Pos, true);
-        fQuiet = pHunter ? 0 : fQuiet + LOOK_GAP;
-        glm::vec2 v2Go{0, 0};
-        if (pHunter) {
-            const glm::vec2 v2To = pHunter->GetObject().Position() - v2Pos;
-            const float fDistance = std::max(glm::length(v2To), 0.01f);
-            const glm::vec2 v2Dir = v2To / fDistance;
-            fDanger = IsMarkShown() ? fDanger + LOOK_GAP : 0;
-            bRests = pLife->GetCurEnergy() < (bRests ? BREATH : OUT_OF_BREATH);
-            const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(pHunter->GetCurState());
-            const bool bFlees = bCareful && ((fDanger > REACTION && fDistance < SAFE) || bRests);
-            if (bFlees)
-                v2Go = bCharges           ? WayOut(v2Pos, {-v2Dir.y, v2Dir.x})
-                       : fDistance < SAFE ? WayOut(v2Pos, -v2Dir)
-                                          : glm::vec2(0);
-            else if (fDistance > REACH * 0.8f)
-                v2Go = v2Dir;
-            if (bCareful && pTrap && glm::distance(pTrap->GetObject().Position(), v2Pos) < TRAP)
-                v2Go = WayOut(v2Pos, glm::normalize(v2Pos - pTrap->GetObject().Position() + glm::vec2(0.01f)));
-            if (bFlees && std::exchange(fDraw, 0.0f) > 0)
-                Strike(sInputData::eInputType::Cancel, {});
-            if (!bFlees && fDistance < REACH * 2 && fDraw == 0)
-                Strike(sInputData::eInputType::PointerDown, v2Dir);
-            if (!bFlees && (fDraw > 0 || fDistance < REACH * 2)) {
-                Strike(sInputData::eInputType::Press, v2Dir);
-                fDraw += LOOK_GAP;
-            }
-            if (fDraw >= DRAWN && fDistance < REACH) {
-                Strike(sInputData::eInputType::PointerUp, v2Dir);
-                fDraw = 0;
-            }
-        }
-        engine::input::Push(engine::input::SteerInput{v2Go});
-        Wait(LOOK_GAP);
-    }
-    Strike(sInputData::eInputType::Cancel, {});
-    engine::input::Push(engine::input::SteerInput{{0, 0}});
+    constexpr float SIGHT = 9;
     const CCharacter* pCharacter = Played::Character();
-    engine::log::Info("fight: {} health left", pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0);
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
+    const auto* pLife = Played::CharacterPart<CLifePart>();
+    if (!pCharacter || !pStates || !pLife)
+        throw std::runtime_error("there is nobody");
+    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+    engine::log::Info("at {:.2f} {:.2f} turned {:.0f}, state {}, breath {}, health {}", v2Pos.x, v2Pos.y,
+                      pCharacter->GetPlayerDirection(), int32_t(pStates->GetCurState().value_or(eCharacterState::End)),
+                      pLife->GetCurEnergy(), pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur));
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+        const auto& monster = static_cast<const CMonster&>(*pEntity);
+        const engine::Object* pBody = monster.GetTransform();
+        if (pBody && pBody->IsActiveInTree() && glm::distance(pBody->Position(), v2Pos) < SIGHT)
+            engine::log::Info(" {} at {:.2f} {:.2f}, health {}", monster.GetConfigID(), pBody->Position().x,
+                              pBody->Position().y, monster.GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur));
+    }
 }
 
 [[maybe_unused]] const bool s_taught = [] {
@@ -458,13 +352,13 @@ void Fight(std::istream& rest)
     engine::Script::Teach("lose", Lose);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("walk", Walk);
-    engine::Script::Teach("beat", Beat);
     engine::Script::Teach("use", Use);
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("settle", Settle);
     engine::Script::Teach("until", Until);
+    engine::Script::Teach("foe", PutFoe);
+    engine::Script::Teach("where", Where);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
-    engine::Script::Teach("fight", Fight);
     return true;
 }();
 

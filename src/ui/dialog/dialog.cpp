@@ -11,6 +11,8 @@
 #include "ui/dialog/dialog_stage.h"
 #include "ui/dialog/talk_heads.h"
 
+#include <set>
+
 namespace {
 
 using Slot = sReplyConfig::eSlotType;
@@ -44,6 +46,7 @@ private:
     void SetOver(bool bOver);
     void OnTap();
     void OnLeave();
+    void HearOut(int32_t nActionID);
     void Clear();
 
     std::vector<sDialogData> m_listWaiting;
@@ -100,12 +103,34 @@ void CUI_Game_Dialog::OnShowAgain(const sDialogData& data)
 // Everybody is told when the window is gone: what they do then may show it anew.
 void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
 {
+    std::vector<int32_t> listUnheard{m_bIsOver ? 0 : m_nCurActionID};
     Clear();
     m_leave.End();
-    for (const sDialogData& data : std::exchange(m_listWaiting, {}))
-        m_listHideCallback.push_back(data.onHideCallback);
-    for (const auto& onHide : std::exchange(m_listHideCallback, {}))
+    std::vector<engine::Callback<void()>> listHideCallback = std::exchange(m_listHideCallback, {});
+    for (const sDialogData& data : std::exchange(m_listWaiting, {})) {
+        listUnheard.push_back(data.nHeadID);
+        listHideCallback.push_back(data.onHideCallback);
+    }
+    for (const int32_t nActionID : listUnheard)
+        HearOut(nActionID);
+    for (const auto& onHide : listHideCallback)
         onHide();
+}
+
+// Somebody has died in the middle of it, or a scene was broken off. What would have come of the rest comes of it all the same,
+// as if one had given the first answer everywhere.
+void CUI_Game_Dialog::HearOut(int32_t nActionID)
+{
+    std::set<int32_t> setHeard;
+    while (nActionID != 0 && setHeard.insert(nActionID).second) {
+        const auto pAction = CDialogAction_Base::Create(nActionID, *this, {});
+        if (pAction && pAction->IsLasting())
+            pAction->Play();
+        const sReplyConfig* pConfig = Table<CReplyConfigLoader>().GetConfig(nActionID);
+        nActionID = 0;
+        if (pConfig)
+            ParseNumber(SplitText(pConfig->szNext, '+').front(), nActionID);
+    }
 }
 
 // Nobody in the next world waits for what was said in this one.
@@ -113,12 +138,14 @@ void CUI_Game_Dialog::OnLeave()
 {
     m_listWaiting.clear();
     m_listHideCallback.clear();
+    m_bIsOver = true;
     Hide();
 }
 
 void CUI_Game_Dialog::Clear()
 {
-    m_listAction.clear();
+    for (const auto& pAction : std::exchange(m_listAction, {}))
+        pAction->Drop();
     m_nNextActionID.reset();
     SetOver(false);
     for (engine::Object& entry : GetNode("Content")->Children())

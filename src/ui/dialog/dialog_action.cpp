@@ -377,6 +377,7 @@ void EndSceneObj(int32_t nID)
 
 template <void (*DO)(int32_t nID)>
 class CDialogAction_WithID : public CDialogAction_Base {
+    bool IsLasting() const override { return true; }
     void OnPlay() override
     {
         int32_t nID = 0;

@@ -26,6 +26,10 @@ public:
     bool IsPlaying() const { return m_bIsPlaying; }
 
     virtual bool CanFinishWhenPlayEnd() const { return true; }
+    // Whether the story builds on it: it happens also when nobody hears the conversation out.
+    virtual bool IsLasting() const { return false; }
+    // Its conversation is over.
+    void Drop() { m_bIsFinished = true; }
 
 protected:
     virtual void OnPlay() = 0;

@@ -8,6 +8,7 @@
 #include "entity/operate_point.h"
 #include "entity/part_needs.h"
 #include "entity/played.h"
+#include "ui/common/links.h"
 #include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
 #include "ui/game/shortcut_bar.h"
@@ -66,6 +67,7 @@ bool CUI_Game_Input::OnLoadWidget()
                       {*this, [eWnd = eWnd] { CUIMgr::GetInstance().ShowWnd(eWnd); }});
     OnClick("Bt_Operation", &CUI_Game_Input::OnClickOperation);
     OnClick("Bt_FollowOur", &CUI_Game_Input::OnClickFollowOur);
+    GetNode("Bt_FollowOur")->SetActive(COutsideLinks::HasAny());
     for (const char* szStick : {"Panel_JoystickMove", "Panel_JoystickAttack"})
         GetNode<CUIJoystick>(szStick)->Init();
 

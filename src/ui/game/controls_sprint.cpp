@@ -1,12 +1,13 @@
 #include "character/input_part.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
+#include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointers.h"
 #include "entity/played.h"
 
-// Runs faster while it is held beside the move stick. It is there for the main character, when that one wears shoes.
+// Runs faster while it, or its key, is held beside the move stick. It is there for the main character, when that one wears shoes.
 class CUIJoystick_FastRun : public engine::Component {
 public:
     void OnCreated() override
@@ -24,6 +25,14 @@ public:
         Send(sInputData::eInputType::PointerDown);
     }
     void OnPointerUp(const engine::PointerEvent&) override { ResetJoystick(); }
+    void OnPhysicsStep() override
+    {
+        const bool bWasHeld = std::exchange(m_bKeyHeld, engine::input::Hurrying());
+        if (m_bKeyHeld && !bWasHeld)
+            OnPointerDown({});
+        else if (bWasHeld && !m_bKeyHeld)
+            ResetJoystick();
+    }
 
 private:
     friend void Register(engine::ClassOf<CUIJoystick_FastRun>& c)
@@ -58,6 +67,7 @@ private:
             pInput->SetInput({.eJoystick = sInputData::eInputJoystick::FastRun, .eInput = eInput});
     }
 
+    bool m_bKeyHeld = false;
     engine::Ref<engine::Image> m_pImg_Icon;
     engine::Ref<engine::Object> m_pPanel_FastRunTips;
 };

@@ -1,4 +1,4 @@
-#include "shell/menu/links.h"
+#include "ui/common/links.h"
 
 #include "engine/app/app.h"
 #include "engine/app/log.h"

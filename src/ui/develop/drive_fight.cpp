@@ -1,0 +1,269 @@
+// How ./drive fights, with a player's two hands: the keys that walk, and the button that strikes.
+//
+//   beat ID REACH SECONDS           goes after somebody and strikes from so near, until he lies or so long
+//   fight careful|careless SECONDS  fights whoever is after the player, with what is in hand, until nobody is, the player has
+//                                   fallen, or so long. The careless one stands and strikes. The careful one leaves the ground
+//                                   that shows a blow, strikes in the pause after it, takes a breath, and a bandage when its
+//                                   button comes up. Neither is more than a fair player
+#include "ai/attack_move_front.h"
+#include "ai/monster_root.h"
+#include "combat/com_indicator.h"
+#include "combat/fight_part.h"
+#include "combat/life_part.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/app/dump.h"
+#include "engine/app/input.h"
+#include "engine/app/log.h"
+#include "engine/app/script.h"
+#include "engine/app/time.h"
+#include "engine/nav/ground.h"
+#include "engine/ui/canvas.h"
+#include "entity/monster.h"
+#include "entity/played.h"
+#include "ui/develop/drive.h"
+
+#include <glm/geometric.hpp>
+
+namespace {
+
+using drive::LOOK_GAP;
+using engine::input::PointerInput;
+
+// The finger on the attack's button.
+class CFinger {
+public:
+    ~CFinger() { GiveUp(); }
+
+    // Draws the weapon that way, or turns it there.
+    void Draw(glm::vec2 v2Way)
+    {
+        constexpr float PULL = 60;
+        const engine::Object* pButton = engine::FindShown("JoystickBtn");
+        const engine::Canvas* pCanvas =
+            pButton && pButton->IsActiveInTree() ? engine::Canvas::RootOf(*pButton) : nullptr;
+        if (!pCanvas)
+            return;
+        if (m_fDrawn == 0) {
+            m_v2Down = pCanvas->ToScreen(pButton->Position());
+            Push(PointerInput::Down, m_v2Down);
+        }
+        Push(PointerInput::Move, m_v2Down + glm::normalize(v2Way) * PULL * pCanvas->ScaleFactor());
+        m_fDrawn += LOOK_GAP;
+    }
+    // For so long.
+    float GetDrawn() const { return m_fDrawn; }
+
+    void Strike()
+    {
+        if (std::exchange(m_fDrawn, 0.0f) > 0)
+            Push(PointerInput::Up, m_v2Now);
+    }
+    // Lets go over the cross.
+    void GiveUp()
+    {
+        const engine::Object* pCross = m_fDrawn > 0 ? engine::FindShown("Area_Cancel") : nullptr;
+        if (pCross && pCross->IsActiveInTree())
+            Push(PointerInput::Move, engine::Canvas::RootOf(*pCross)->ToScreen(pCross->Position()));
+        Strike();
+    }
+
+private:
+    void Push(PointerInput::Kind eKind, glm::vec2 v2Pos)
+    {
+        m_v2Now = v2Pos;
+        engine::input::Push(PointerInput{eKind, 0, v2Pos});
+    }
+
+    glm::vec2 m_v2Down{0, 0};
+    glm::vec2 m_v2Now{0, 0};
+    float m_fDrawn = 0;
+};
+
+void Steer(glm::vec2 v2Way)
+{
+    engine::input::Push(engine::input::SteerInput{v2Way});
+}
+
+void Tap(const char* szButton)
+{
+    const engine::Object* pButton = engine::FindShown(szButton);
+    if (!pButton || !pButton->IsActiveInTree())
+        return;
+    const glm::vec2 v2Pos = engine::Canvas::RootOf(*pButton)->ToScreen(pButton->Position());
+    engine::input::Push(PointerInput{PointerInput::Down, 1, v2Pos});
+    engine::input::Push(PointerInput{PointerInput::Up, 1, v2Pos});
+}
+
+// Still on his feet, and in the player's hands.
+bool CanFight()
+{
+    const CCharacter* pCharacter = Played::Character();
+    return pCharacter && pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) > 0 &&
+           CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable();
+}
+
+// --- Somebody who stands and strikes
+
+// A pull of 0.4 seconds, as of a player in a hurry.
+void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
+{
+    constexpr float HURRY = 0.4f;
+    const glm::vec2 v2Way = v2There - Played::Character()->GetPlayerPos();
+    if (glm::length(v2Way) > fReach) {
+        finger.GiveUp();
+        drive::WalkOn(v2There);
+        return;
+    }
+    Steer({0, 0});
+    if (finger.GetDrawn() < HURRY)
+        finger.Draw(v2Way);
+    else
+        finger.Strike();
+    drive::Wait(LOOK_GAP);
+}
+
+void Beat(std::istream& rest)
+{
+    constexpr float PATIENCE = 60;
+    int nConfigID = 0;
+    float fReach = 0;
+    rest >> nConfigID >> fReach;
+    float fSeconds = 0;
+    const bool bRests = bool(rest >> fSeconds);
+    const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
+    CFinger finger;
+    while (engine::time::Now() < fEnd) {
+        const CMonster* pMonster = CMonster::Find(nConfigID);
+        if (!pMonster || !Played::Character())
+            throw std::runtime_error("there is nobody");
+        if (pMonster->IsDead() || !pMonster->GetTransform())
+            return;
+        StandAndStrike(finger, pMonster->GetTransform()->Position(), fReach);
+    }
+    if (!bRests)
+        throw std::runtime_error("he doesn't fall");
+}
+
+// --- Somebody who looks where he stands
+
+// The nearest of those who are after the player, or of the traps that they threw: those don't run.
+const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
+{
+    const CMonsterRoot* pNearest = nullptr;
+    float fNearest = 0;
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+        const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
+        if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
+            bIsTrap != (pRoot->GetRunSpeed() == 0) || (!bIsTrap && !pRoot->GetCurTarget()))
+            continue;
+        const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
+        if (!pNearest || fDistance < fNearest) {
+            pNearest = pRoot;
+            fNearest = fDistance;
+        }
+    }
+    return pNearest;
+}
+
+// Somebody is about to strike, and the ground shows where.
+bool IsMarkShown()
+{
+    for (engine::Renderer& renderer : engine::Renderer::Running()) {
+        if (dynamic_cast<CComIndicatorBase*>(&renderer))
+            return true;
+    }
+    return false;
+}
+
+// Away from there, or to a side, wherever nothing stands in the way.
+glm::vec2 WayOut(glm::vec2 v2Pos, glm::vec2 v2Away)
+{
+    constexpr float STEP = 2, NEAR = 0.2f;
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    for (const float fTurn : {0.0f, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f}) {
+        const glm::vec2 v2Dir{v2Away.x * std::cos(fTurn) - v2Away.y * std::sin(fTurn),
+                              v2Away.x * std::sin(fTurn) + v2Away.y * std::cos(fTurn)};
+        const engine::Path path = pMesh ? pMesh->Find(v2Pos, v2Pos + v2Dir * STEP) : engine::Path{};
+        if (path.corners.size() <= 2 && !path.corners.empty() &&
+            glm::distance(path.corners.back(), v2Pos + v2Dir * STEP) < NEAR)
+            return v2Dir;
+    }
+    return v2Away;
+}
+
+class CCareful {
+public:
+    void Step(CFinger& finger, const CMonsterRoot& hunter, float fReach)
+    {
+        constexpr float REACTION = 0.3f, SAFE = 3.4f, TRAP = 1.2f, FULL = 0.9f;
+        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+        const glm::vec2 v2To = hunter.GetObject().Position() - v2Pos;
+        const float fDistance = std::max(glm::length(v2To), 0.01f);
+        const glm::vec2 v2Dir = v2To / fDistance;
+        m_fWarned = IsMarkShown() ? m_fWarned + LOOK_GAP : 0;
+        const int32_t nBreath = Played::CharacterPart<CLifePart>()->GetCurEnergy();
+        m_bRests = nBreath < (m_bRests ? 450 : 150);
+        Tap("Bt_QuickAddHP");
+
+        const CMonsterRoot* pTrap = Nearest(v2Pos, true);
+        const glm::vec2 v2FromTrap = pTrap ? v2Pos - pTrap->GetObject().Position() : glm::vec2(SAFE);
+        const bool bFlees = (m_fWarned > REACTION || m_bRests) && fDistance < SAFE;
+        const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(hunter.GetCurState());
+        if (bFlees || m_bRests)
+            finger.GiveUp();
+        else if (fDistance < fReach * 2)
+            finger.Draw(v2Dir);
+        if (finger.GetDrawn() >= FULL && fDistance < fReach)
+            finger.Strike();
+
+        if (glm::length(v2FromTrap) < TRAP)
+            Steer(WayOut(v2Pos, glm::normalize(v2FromTrap + glm::vec2(0.01f))));
+        else if (bFlees)
+            Steer(WayOut(v2Pos, bCharges ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
+        else
+            Steer(fDistance > fReach * 0.8f && !m_bRests ? v2Dir : glm::vec2(0));
+        drive::Wait(LOOK_GAP);
+    }
+
+private:
+    float m_fWarned = 0; // since a mark lies on the ground
+    bool m_bRests = false;
+};
+
+void Fight(std::istream& rest)
+{
+    constexpr float QUIET = 2, REACH = 1.5f;
+    std::string szHow;
+    float fPatience = 180;
+    rest >> szHow >> fPatience;
+    CFinger finger;
+    CCareful careful;
+    const double fStart = engine::time::Now();
+    double fLast = fStart;
+    while (engine::time::Now() < std::min(fLast + QUIET, fStart + fPatience) && CanFight()) {
+        const CMonsterRoot* pHunter = Nearest(Played::Character()->GetPlayerPos(), false);
+        if (!pHunter) {
+            finger.GiveUp();
+            Steer({0, 0});
+            drive::Wait(LOOK_GAP);
+            continue;
+        }
+        fLast = engine::time::Now();
+        if (szHow == "careful")
+            careful.Step(finger, *pHunter, REACH);
+        else
+            StandAndStrike(finger, pHunter->GetObject().Position(), REACH);
+    }
+    Steer({0, 0});
+    const CCharacter* pCharacter = Played::Character();
+    engine::log::Info("fight: {} health left after {:.0f} seconds",
+                      pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0, fLast - fStart);
+}
+
+[[maybe_unused]] const bool s_taught = [] {
+    engine::Script::Teach("beat", Beat);
+    engine::Script::Teach("fight", Fight);
+    return true;
+}();
+
+} // namespace
