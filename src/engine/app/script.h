@@ -32,8 +32,9 @@ namespace engine {
 //
 // The game has more of its own: src/ui/develop/drive_words.cpp.
 //
-// PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
-// middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
+// PATH is an object's name, or several joined by "/", each below the one before; "ui_slot:3" is the third of them. A tap
+// goes to the screen at the object's middle, so it hits whatever lies on top. DX and DY are units of the interface, x right,
+// y up.
 //
 // tests/drive has some; login.txt there leads into the main menu. A small size plays faster.
 class Script {
