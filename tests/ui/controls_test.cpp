@@ -1,7 +1,9 @@
 #include "character/character_states.h"
+#include "character/game_camera.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
+#include "engine/object/template.h"
 #include "entity/player.h"
 #include "parts/equipment_part.h"
 #include "script/plot.h"
@@ -17,6 +19,7 @@ using engine::input::PointerInput;
 class ControlsTest : public PlayedTest {
 protected:
     ControlsTest()
+        : PlayedTest({"<template name='eye'><o><Camera/><CameraControl/><CCameraFollow size='4.25'/></o></template>"})
     {
         CPlayer::create(sEntityBaseBuild(0));
         Steer({0, 0});
@@ -293,6 +296,28 @@ TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
     Finger(PointerInput::Down, SPRINT);
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast);
+}
+
+TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
+{
+    constexpr int32_t REVOLVER = 2411, CROWBAR = 1102;
+    engine::Object& camera = engine::FindAsset<engine::Template>("eye")->Instantiate();
+    camera.Get<IGameCamera>()->FollowPlayer();
+    const auto ahead = [&] { return camera.Position() - Ines().GetPlayerPos(); };
+    Steer({1, 0});
+    Seconds(0.8f);
+    EXPECT_GT(ahead().x, 0.1f) << "it isn't behind";
+    Steer({0, 0});
+    Seconds(3);
+    EXPECT_LT(glm::length(ahead()), 0.05f);
+    for (const int32_t nID : {CROWBAR, REVOLVER}) {
+        Take(nID, 1);
+        States().SetCurState(State::Attack, true);
+        Ines().SetPlayerDirection(90);
+        Seconds(2);
+        EXPECT_NEAR(ahead().y, nID == REVOLVER ? 1.5f : 0, 0.1f);
+        States().SetCurState(State::Idle, true);
+    }
 }
 
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
