@@ -392,8 +392,7 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
         {"talks", [&] { States().SetCurState(sTalkData{}), Seconds(0.2f); }},
     };
     const auto fight = [&] { return Ines().GetPart<CFightPart>(); };
-    auto* pTeam = Director().GetPart<ITeamPart>();
-    const uint64_t uInes = Ines().GetUID();
+    const auto play = [&](uint64_t uUID) { Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID); };
     const Case COMES[] = {
         {"nothing", [&] {}},
         {"a window",
@@ -416,10 +415,11 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
          }},
         {"a scene", [&] { CPlotCommandMgr::Play(A_SCENE), Seconds(0.3f), CPlotCommandMgr::BreakOffCurPlot(); }},
         {"the end of the place", [&] { CGameWorld::Active()->GoToScene(HOME, 1); }},
+        {"the end of the game", [&] { Leave(), Launch(), Take(BOOTS, 1); }},
         {"somebody else's turn",
          [&] {
              for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
-                 pTeam->SetCurrentCharacter(uUID);
+                 play(uUID);
          }},
         {"another program", [&] { engine::input::Push(engine::input::FocusLost()); }},
         {"an empty hand", [&] { Ines().GetPart<IEquipmentPart>()->ChangeToDefaultShortcut(); }},
@@ -431,7 +431,7 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
     for (const Case& does : DOES) {
         for (const Case& comes : COMES) {
             SCOPED_TRACE(fmt::format("{}, then {}", does.name, comes.name));
-            pTeam->SetCurrentCharacter(uInes);
+            play(Ines().GetUID());
             if (CGameWorld::Active()->GetCurScene()->GetConfigID() != STEEPWOOD)
                 CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
             Ines().SetPlayerPos(OPEN, true);
@@ -447,7 +447,7 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
                 Finger(PointerInput::Up, LEFT, finger);
             Seconds(2.5f);
 
-            pTeam->SetCurrentCharacter(uInes);
+            play(Ines().GetUID());
             EXPECT_TRUE(States().GetCurState() == State::Idle || States().GetCurState() == State::Talk);
             EXPECT_EQ(speed(), nSpeed);
             for (const char* node :
