@@ -1,5 +1,6 @@
 #include "character/character_state_base.h"
 #include "character/indicator_part.h"
+#include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "data/cell.h"
 
@@ -131,6 +132,12 @@ class CCharacterStateThrow : public CItemState {
 public:
     CCharacterStateThrow() : CItemState(sMaterielConfig::eMaterielClass::eThrow) {}
 
+    void ShutDown() override
+    {
+        m_throwing.End();
+        CItemState::ShutDown();
+    }
+
 protected:
     void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Throw, false); }
     void OnRelease() override
@@ -143,6 +150,7 @@ protected:
         if (const glm::vec2 v2Way = pPlace->GetPlacePosition() - Master().GetPlayerPos(); v2Way != glm::vec2())
             PlayerRotate(v2Way);
         pView->PlayAnim(eCharaterAnimationState::Throw, ActLater(), {*this, [this] { OnEnd(); }});
+        m_throwing = On<eMSG::Game_Character_EquipmentChange>(*this, &CCharacterStateThrow::OnEquipmentChange);
     }
     bool Act(const sMaterielConfig& config) override
     {
@@ -150,6 +158,16 @@ protected:
         auto* pFight = GetPart<IAttackPart>();
         return pPlace && pFight && pFight->Throw(config, pPlace->GetPlacePosition());
     }
+
+private:
+    // The last one has left the hand, and with it the clip that would tell of its end.
+    void OnEquipmentChange()
+    {
+        if (!GetInHand())
+            OnEnd();
+    }
+
+    engine::Token m_throwing;
 };
 const CStateMaker<CCharacterStateThrow> s_throw(eCharacterState::Throw);
 

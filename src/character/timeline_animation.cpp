@@ -17,16 +17,23 @@ public:
         if (m_pPlayableDirector)
             m_pPlayableDirector->Resume();
     }
-    void TimeLine_End() { Fire<eMSG::Game_TimeLine_Finish>(); }
+    void TimeLine_End()
+    {
+        if (std::exchange(m_bIsPlaying, false))
+            Fire<eMSG::Game_TimeLine_Finish>();
+    }
 
     void OnCreated() override
     {
         m_pPlayableDirector = GetObject().GetAbove<engine::Timeline>();
         On<eMSG::Game_TimeLine_Resume>(*this, &CTimelineAnimation::TimeLine_Resume);
     }
+    void OnEnabled() override { m_bIsPlaying = true; }
+    void OnDisabled() override { TimeLine_End(); } // its place may have been left: nobody waits for what can't come any more
 
 private:
     engine::Ref<engine::Timeline> m_pPlayableDirector;
+    bool m_bIsPlaying = false;
 };
 
 void Register(engine::ClassOf<CTimelineAnimation>& c)

@@ -1,5 +1,6 @@
 #include "combat/life_part.h"
 
+#include "character/character_states.h"
 #include "combat/buff_part.h"
 #include "core/audio/audio_util.h"
 #include "core/game_config.h"
@@ -64,10 +65,18 @@ void CLifePart::ReduceCurEnergy(int32_t nValue)
     CAudioUtil::Instance().PlayEffect("sound_player_wutili.mp3", nullptr, false, FADE, fDelay);
 }
 
+// Nobody gets their breath back at work, or with a weapon drawn.
+bool CLifePart::IsAtEase() const
+{
+    const auto* pStates = Owner().GetPart<CCharacterStates>();
+    const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
+    return eState == eCharacterState::Idle || eState == eCharacterState::Run;
+}
+
 void CLifePart::OnFrameCallback(float fDt)
 {
     m_fGapTimeCount += fDt;
-    if (m_fGapTimeCount >= float(GetEnergyGap()))
+    if (m_fGapTimeCount >= float(GetEnergyGap()) && IsAtEase())
         AddCurEnergy(int32_t(float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt));
 }
 

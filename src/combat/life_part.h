@@ -4,8 +4,8 @@
 #include "entity/character.h"
 #include "entity/part_needs.h"
 
-// A character's breath and hunger. Breath is spent by blows and sprints, and comes back after a rest; hunger grows with the
-// game's clock, and is a buff of its own when it is great, or when there is none.
+// A character's breath and hunger. Breath is spent by blows and sprints, and comes back after a rest, to whoever stands or
+// walks; hunger grows with the game's clock, and is a buff of its own when it is great, or when there is none.
 class CLifePart : public CPart<CCharacter, CharacterPart_LifePart>, public ILifePart {
 public:
     using ILifePart::SLOT;
@@ -32,6 +32,7 @@ private:
     void OnClockGap(int32_t nGapNum);
     void SetCurHungry(int32_t nValue);
     void CheckHungryBuff();
+    bool IsAtEase() const;
     int32_t GetEnergyGap() const; // whole seconds of rest
 
     float m_fGapTimeCount = 0; // since energy was last spent

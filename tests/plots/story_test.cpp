@@ -4,6 +4,7 @@
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
+#include "plots/commands/screen.h"
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj.h"
 #include "script/plot.h"
@@ -88,6 +89,20 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
             EXPECT_FALSE(IsAnybodyHeard()) << plot << " at " << moment;
         }
     }
+}
+
+TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)
+{
+    constexpr int HOME = 1, ARRIVAL = 999, STEEPWOOD = 4, GOOD_MORNING = 701;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    CPlotCommandMgr::Play(GOOD_MORNING);
+    for (int i = 0; i < 100; ++i)
+        GoOn();
+    ASSERT_TRUE(IsFilmPlaying());
+    CGameWorld::Active()->GoToScene(HOME, ARRIVAL);
+    for (int i = 0; i < 100; ++i)
+        GoOn();
+    EXPECT_FALSE(CPlotCommandMgr::IsPlaying());
 }
 
 // Else nobody would ever hand out the task, or open the shutter.

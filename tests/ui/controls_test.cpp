@@ -1,7 +1,10 @@
 #include "character/character_states.h"
+#include "combat/fight_part.h"
+#include "combat/life_part.h"
 #include "core/event/listen.h"
 #include "entity/player.h"
 #include "parts/equipment_part.h"
+#include "script/plot.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>
@@ -272,6 +275,26 @@ TEST_F(ControlsTest, AGunSaysWhatItLacks)
     EXPECT_NE(reason, CLanguageMgr::Instance().GetString(NO_AMMO));
 }
 
+TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
+{
+    constexpr int32_t BOOTS = 3106;
+    constexpr glm::vec2 SPRINT{1334 - 330, 309};
+    auto* pLife = Ines().GetPart<CLifePart>();
+    Take(BOOTS, 1);
+    Steer({1, 0});
+    Finger(PointerInput::Down, SPRINT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::RunFast);
+    pLife->ReduceCurEnergy(pLife->GetCurEnergy());
+    Seconds(1.5f);
+    EXPECT_GT(pLife->GetCurEnergy(), 0);
+    EXPECT_EQ(States().GetCurState(), State::Run);
+    Finger(PointerInput::Up, SPRINT);
+    Finger(PointerInput::Down, SPRINT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::RunFast);
+}
+
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
 {
     auto* pTeam = Director().GetPart<ITeamPart>();
@@ -294,6 +317,127 @@ TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
     EXPECT_EQ(States().GetCurState(), State::Idle) << "nobody holds the other stick";
     Finger(PointerInput::Up, RIGHT);
     Frames(2);
+}
+
+// Whatever one is in the middle of, and whatever comes between: afterwards nobody is held, nothing is left on the screen, and one
+// can do all that one could before.
+TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
+{
+    constexpr int CROWBAR = 1102, RIFLE = 2401, ROUNDS = 5201, BANDAGE = 6201, TRAP = 5301, BOTTLE = 5402, BOOTS = 3106;
+    constexpr int HOME = 1, STEEPWOOD = 4, A_SCENE = 1101;
+    constexpr glm::vec2 OPEN{4, 8}, SPRINT{1334 - 330, 309};
+    struct Case {
+        const char* name;
+        std::function<void()> happens;
+    };
+    const auto key = [&] { Steer({1, 0}), Seconds(0.2f); };
+    const auto stick = [&] {
+        Finger(PointerInput::Down, LEFT, 1), Finger(PointerInput::Move, LEFT + glm::vec2(0, 60), 1), Seconds(0.2f);
+    };
+    const auto sprint = [&] { key(), Finger(PointerInput::Down, SPRINT, 2), Seconds(0.2f); };
+    const auto draw = [&](int32_t nID, int32_t nNum = 3, float pull = 60) {
+        Take(nID, nNum);
+        Finger(PointerInput::Down, RIGHT), Finger(PointerInput::Move, RIGHT + glm::vec2(pull, 0)), Seconds(0.3f);
+    };
+    const auto letGo = [&](float seconds) { Finger(PointerInput::Up, RIGHT), Seconds(seconds); };
+    const auto load = [&] {
+        Take(RIFLE, 1);
+        CMateriel& rounds = *CMateriel::create(sEntityMaterielBuild(ROUNDS));
+        rounds.SetPropNum(CPropValue::Original, MaterielField_Num, 5);
+        auto& worn = *Ines().GetPart<CEquipmentPart_Character>();
+        worn.GetAmmoNode(worn.GetCurrentShortcut()->GetIndex())->Add(rounds.GetUID());
+    };
+    const auto work = [&] { States().SetCurState(sOperateData{.fRealTime = 1}), Seconds(0.2f); };
+    const Case DOES[] = {
+        {"walks by key", key},
+        {"walks by stick", stick},
+        {"sprints", sprint},
+        {"draws back", [&] { draw(CROWBAR); }},
+        {"strikes", [&] { draw(CROWBAR), letGo(0.05f); }},
+        {"aims on the move", [&] { load(), key(), draw(RIFLE); }},
+        {"shoots", [&] { load(), draw(RIFLE), letGo(0.05f); }},
+        {"searches", [&] { States().SetCurState(sCollectData{.fRealTime = 1}), Seconds(0.2f); }},
+        {"works", work},
+        {"dresses a wound", [&] { draw(BANDAGE), letGo(0.2f); }},
+        {"chooses where to set a trap", [&] { draw(TRAP); }},
+        {"goes there", [&] { draw(TRAP), letGo(0.1f); }},
+        {"sets it", [&] { draw(TRAP, 1, 6), letGo(0.5f); }},
+        {"throws", [&] { draw(BOTTLE), letGo(0.05f); }},
+        {"throws the last one", [&] { draw(BOTTLE, 1), letGo(0.05f); }},
+        {"talks", [&] { States().SetCurState(sTalkData{}), Seconds(0.2f); }},
+    };
+    const auto fight = [&] { return Ines().GetPart<CFightPart>(); };
+    auto* pTeam = Director().GetPart<ITeamPart>();
+    const uint64_t uInes = Ines().GetUID();
+    const Case COMES[] = {
+        {"nothing", [&] {}},
+        {"a window",
+         [&] {
+             CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+             Seconds(0.3f);
+             CUIMgr::GetInstance().HideOpened();
+         }},
+        {"a save", [&] { CGameWorld::Active()->Save({}); }},
+        {"a blow",
+         [&] {
+             fight()->Hit({.nAttackValue = 10, .v2AttackDir = {1, 0}});
+         }},
+        {"death",
+         [&] {
+             fight()->ReduceHP(fight()->GetCurHP());
+             Seconds(0.3f);
+             CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
+             fight()->FillHP();
+         }},
+        {"a scene", [&] { CPlotCommandMgr::Play(A_SCENE), Seconds(0.3f), CPlotCommandMgr::BreakOffCurPlot(); }},
+        {"the end of the place", [&] { CGameWorld::Active()->GoToScene(HOME, 1); }},
+        {"somebody else's turn",
+         [&] {
+             for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
+                 pTeam->SetCurrentCharacter(uUID);
+         }},
+        {"another program", [&] { engine::input::Push(engine::input::FocusLost()); }},
+        {"an empty hand", [&] { Ines().GetPart<IEquipmentPart>()->ChangeToDefaultShortcut(); }},
+    };
+
+    Take(BOOTS, 1);
+    const auto speed = [&] { return Ines().GetPropNum(CPropValue::AfterCul, UnitField_MoveSpeed_Fast); };
+    const int32_t nSpeed = speed();
+    for (const Case& does : DOES) {
+        for (const Case& comes : COMES) {
+            SCOPED_TRACE(fmt::format("{}, then {}", does.name, comes.name));
+            pTeam->SetCurrentCharacter(uInes);
+            if (CGameWorld::Active()->GetCurScene()->GetConfigID() != STEEPWOOD)
+                CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+            Ines().SetPlayerPos(OPEN, true);
+            Ines().GetPart<CLifePart>()->AddCurEnergy(1000);
+            for (CEquipmentSlot_ShortCut& slot : Ines().GetPart<CEquipmentPart_Character>()->GetShortcutArray())
+                slot.DestroySelf();
+
+            does.happens();
+            comes.happens();
+            Seconds(0.2f);
+            Steer({0, 0});
+            for (const int finger : {0, 1, 2})
+                Finger(PointerInput::Up, LEFT, finger);
+            Seconds(2.5f);
+
+            pTeam->SetCurrentCharacter(uInes);
+            EXPECT_TRUE(States().GetCurState() == State::Idle || States().GetCurState() == State::Talk);
+            EXPECT_EQ(speed(), nSpeed);
+            for (const char* node :
+                 {"Slider_OperateBar", "Operation/Near", "Operation/Far", "Operation/Place", "Area_Cancel"})
+                EXPECT_FALSE(IsSeen(node)) << node;
+            Ines().SetPlayerPos(OPEN, true);
+            key();
+            EXPECT_EQ(States().GetCurState(), State::Run);
+            Steer({0, 0});
+            draw(CROWBAR);
+            EXPECT_EQ(States().GetCurState(), State::Attack);
+            letGo(0.7f);
+            EXPECT_EQ(States().GetCurState(), State::Idle);
+        }
+    }
 }
 
 } // namespace

@@ -139,6 +139,7 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("Panel_Pack/ui_slot");
     Tap("UI_Game_ItemDetail/Bt_Equip");
     ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
+    EXPECT_EQ(Worn().GetCurrentShortcut(), Worn().GetShortcutNode(0)); // bare hands take it
     Tap("Pack_Ammo/Cells/Place_1");
     Tap("SV_ChangeAmmo/Bt_Equip");
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
@@ -204,18 +205,17 @@ TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)
     Put(IRON, 6);
     show();
     Tap("Bt_Build");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 1);
-    EXPECT_EQ(built, 0);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Build);
     Seconds(3.1f);
-    EXPECT_EQ(built, 1);
-    EXPECT_FALSE(IsSeen("UI_Game_Build_new"));
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 6) << "broken off";
+    EXPECT_EQ(built, 0);
 
-    Put(TIMBER, 2);
-    Put(IRON, 4);
     show();
     Tap("Bt_Build");
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Build);
-    EXPECT_EQ(built, 2) << "what is paid for isn't lost";
+    Seconds(3.1f);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 1);
+    EXPECT_EQ(built, 1);
+    EXPECT_FALSE(IsSeen("UI_Game_Build_new"));
 }
 
 TEST_F(ItemWindowsTest, TheRightThingOpensAndIsTakenOnlyThen)
@@ -245,6 +245,18 @@ TEST_F(ItemWindowsTest, TheRightThingOpensAndIsTakenOnlyThen)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0);
 }
 
+TEST_F(ItemWindowsTest, ATapOnItsHeadingFoldsASection)
+{
+    Put(TIMBER, 3);
+    ASSERT_TRUE(
+        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop_home));
+    Frames(2);
+    Tap("UI_Game_Collect_Drop_home/Bt_Title");
+    EXPECT_FALSE(IsSeen("UI_Game_Collect_Drop_home/ui_section/ui_slot"));
+    Tap("UI_Game_Collect_Drop_home/Bt_Title");
+    EXPECT_TRUE(IsSeen("UI_Game_Collect_Drop_home/ui_section/ui_slot"));
+}
+
 // Work that takes its time, and all that can end it: nothing is paid, nothing is made, and nothing stays locked.
 TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
 {
@@ -260,6 +272,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
         {"Bt_Make", [] { return ShowWnd(sWorkTableData{WORK_TABLE}); }},
         {"UI_Game_Repair/Bt_Confirm", [&] { return ShowWnd(sRepairData{item(JACKET)}); }},
         {"UI_Game_Upgrade/Bt_Confirm", [&] { return ShowWnd(sUpgradeData{item(JACKET)}); }},
+        {"Bt_Build", [] { return ShowWnd(sBuildData{STOVE}); }},
         {"UI_Game_Condition_Com/Bt_Do", [] { return ShowWnd(sConditionComData{CROWBAR}); }},
         {"Bt_Solve",
          [] {
@@ -277,7 +290,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
                  worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy);
          }},
     };
-    const std::pair<int, int> things[] = {{IRON, 9}, {CLOTH, 24}, {BANDAGE, 2}, {HIDE, 24}};
+    const std::pair<int, int> things[] = {{IRON, 9}, {CLOTH, 24}, {BANDAGE, 2}, {HIDE, 24}, {TIMBER, 2}};
     for (const auto& [end, happens] : ends) {
         for (const auto& work : works) {
             SCOPED_TRACE(fmt::format("{}: {}", work.button, end));

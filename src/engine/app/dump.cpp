@@ -40,10 +40,14 @@ void Dump(const Object& object, int depth, std::string& out)
 Object* FindIn(Object::ChildRange objects, std::string_view path)
 {
     const size_t slash = path.find('/');
+    const std::string_view step = path.substr(0, slash);
+    const size_t colon = step.find(':');
+    int left = 1;
+    const bool counts = colon != std::string_view::npos && ReadValue(step.substr(colon + 1), left);
     Object* hidden = nullptr;
     for (Object& object : objects) {
         Object* found = nullptr;
-        if (object.Name() == path.substr(0, slash))
+        if (object.Name() == step.substr(0, colon) && (!counts || --left == 0))
             found = slash == std::string_view::npos ? &object : FindIn(object.Children(), path.substr(slash + 1));
         if (!found)
             found = FindIn(object.Children(), path);

@@ -150,43 +150,43 @@ void Script::Do(const std::string& command)
     } else if (word == "tap" && in >> path) {
         const glm::vec2 middle = MiddleOfShown(path);
         Push(input::PointerInput::Down, middle);
-        m_app.Step();
+        Step();
         Push(input::PointerInput::Up, middle);
-        m_app.Step();
+        Step();
     } else if (word == "press" && in >> path >> seconds) {
         const glm::vec2 middle = MiddleOfShown(path);
         Push(input::PointerInput::Down, middle);
         Wait(seconds);
         Push(input::PointerInput::Up, middle);
-        m_app.Step();
+        Step();
     } else if (word == "drag" && in >> path >> pair.x >> pair.y >> seconds) {
         Drag(path, pair, seconds);
     } else if (word == "type") {
         input::Push(input::TextInput{Rest(in)});
-        m_app.Step();
+        Step();
     } else if (word == "key" && in >> path) {
         input::Key key;
         if (!ReadValue(path, key))
             throw std::runtime_error(fmt::format("there is no key {}", path));
         input::Push(input::KeyInput{key});
-        m_app.Step();
+        Step();
     } else if (word == "hold" && in >> path >> pair.x >> pair.y) {
         const Canvas* canvas = Canvas::RootOf(Find(path));
         m_held = MiddleOfShown(path);
         Push(input::PointerInput::Down, m_held);
-        m_app.Step();
+        Step();
         m_held += pair * (canvas ? canvas->ScaleFactor() : 1);
         Push(input::PointerInput::Move, m_held);
-        m_app.Step();
+        Step();
     } else if (word == "release") {
         Push(input::PointerInput::Up, m_held);
-        m_app.Step();
+        Step();
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair, bool(in >> std::ws >> path)});
-        m_app.Step();
+        Step();
     } else if (word == "seed" && in >> seed) {
         SeedRandom(seed);
-    } else if (word == "rate" && in >> m_rate) {
+    } else if (word == "rate" && in >> s_rate) {
         Wait(0);
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
@@ -207,10 +207,10 @@ void Script::Do(const std::string& command)
         Show(in);
     } else if (word == "put" && in >> path >> pair.x >> pair.y) {
         Load(path)->Instantiate().SetPosition(pair);
-        m_app.Step();
+        Step();
     } else if (word == "switch" && in >> path >> word && (word == "on" || word == "off")) {
         Find(path).SetActive(word == "on");
-        m_app.Step();
+        Step();
     } else if (word == "call" && in >> path >> word) {
         if (!Find(path).Call(word, Rest(in)))
             throw std::runtime_error("it can't do that");
@@ -220,7 +220,7 @@ void Script::Do(const std::string& command)
         ExpectHeard(path);
     } else if (const auto taught = Taught().find(word); taught != Taught().end()) {
         taught->second(in);
-        m_app.Step();
+        Step();
     } else {
         throw std::runtime_error("no such command, or one that lacks something; see src/engine/app/script.h");
     }
@@ -233,12 +233,17 @@ void Script::Open(const std::string& place)
     Wait(0.05f);
 }
 
+void Script::Step()
+{
+    m_app.Step(FrameTime());
+}
+
 void Script::Wait(float seconds)
 {
     constexpr int DRAWN = 10; // each so many frames, as drawing takes most of the time
-    for (int frames = std::max(1, int(std::lround(seconds * m_rate))); frames > 0; --frames) {
+    for (int frames = std::max(1, int(std::lround(seconds * s_rate))); frames > 0; --frames) {
         SetDrawing(frames % DRAWN == 1);
-        m_app.Step(1 / m_rate);
+        Step();
     }
     SetDrawing(true);
 }
@@ -248,15 +253,15 @@ void Script::Drag(const std::string& path, glm::vec2 units, float seconds)
     const Canvas* canvas = Canvas::RootOf(Find(path));
     const glm::vec2 from = MiddleOfShown(path);
     const glm::vec2 way = units * (canvas ? canvas->ScaleFactor() : 1);
-    const int frames = std::max(1, int(std::lround(seconds * 60)));
+    const int frames = std::max(1, int(std::lround(seconds * s_rate)));
     Push(input::PointerInput::Down, from);
     for (int i = 1; i <= frames; ++i) {
-        m_app.Step();
+        Step();
         Push(input::PointerInput::Move, from + way * (float(i) / float(frames)));
     }
-    m_app.Step();
+    Step();
     Push(input::PointerInput::Up, from + way);
-    m_app.Step();
+    Step();
 }
 
 void Script::Expect(const std::string& path, const std::string& what, const std::string& text)

@@ -32,8 +32,9 @@ namespace engine {
 //
 // The game has more of its own: src/ui/develop/drive_words.cpp.
 //
-// PATH is an object's name, or several joined by "/", each below the one before. A tap goes to the screen at the object's
-// middle, so it hits whatever lies on top. DX and DY are units of the interface, x right, y up.
+// PATH is an object's name, or several joined by "/", each below the one before; "ui_slot:3" is the third of them. A tap
+// goes to the screen at the object's middle, so it hits whatever lies on top. DX and DY are units of the interface, x right,
+// y up.
 //
 // tests/drive has some; login.txt there leads into the main menu. A small size plays faster.
 class Script {
@@ -50,10 +51,14 @@ public:
     // One more command. It reads what follows its word, and throws what it can't do.
     using Word = std::function<void(std::istream& rest)>;
     static void Teach(const std::string& word, Word does) { Taught()[word] = std::move(does); }
+    // How long a frame takes, by "rate".
+    static float FrameTime() { return 1 / s_rate; }
 
 private:
+    static inline float s_rate = 60; // frames a second
     static std::map<std::string, Word>& Taught();
     void Open(const std::string& place);
+    void Step();
     void Wait(float seconds);
     void Drag(const std::string& path, glm::vec2 units, float seconds);
     void Expect(const std::string& path, const std::string& what, const std::string& text);
@@ -62,7 +67,6 @@ private:
     std::filesystem::path m_pictures;
     std::filesystem::path m_folder; // of the script that runs
     glm::vec2 m_held{0, 0};         // where something is held
-    float m_rate = 60;              // frames a second
 };
 
 } // namespace engine

@@ -1,3 +1,5 @@
+#include "ai/monster_root.h"
+#include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
@@ -17,6 +19,7 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "parts/team_part.h"
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj_root.h"
 #include "script/plot.h"
@@ -33,12 +36,18 @@
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
 //   lose HEALTH FOOD       so much of each is gone
+//   worn ITEM LEFT         all that one has of it has only so many points of wear left
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
 //   until PATH SECONDS     waits until something is to be seen, so long at most
+//   foe TEMPLATE ID X Y    somebody more in that place, as strong as that row says
+//   where                  writes into the log where the player stands, what the character does, and who is near
+//   join CHARACTER         comes along: a press on that head puts them into the player's hands
+//   remember               all that one has, and how worn it is
+//   unchanged              whether it is still the same
 //   home                   past the first morning: at home, with nothing from the bridge
 //
 // drive_fight.cpp has those that fight.
@@ -46,9 +55,9 @@
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 void drive::Wait(float fSeconds)
 {
-    for (float fTime = 0; fTime < fSeconds; fTime += engine::time::STEP) {
+    for (float fTime = 0; fTime < fSeconds; fTime += engine::Script::FrameTime()) {
         engine::SetDrawing(false);
-        engine::RunFrame(engine::time::STEP);
+        engine::RunFrame(engine::Script::FrameTime());
         engine::SetDrawing(true);
     }
 }
@@ -153,6 +162,7 @@ void Arm(std::istream& rest)
     const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
     if (!pEquipment || uUID == 0)
         throw std::runtime_error("it isn't in the pack");
+    pPack->GetCurrentPack().RemoveMateriel(uUID);
     pEquipment->GetShortcutNode(1)->Add(uUID);
     if (ammo != 0)
         pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
@@ -170,6 +180,75 @@ void Lose(std::istream& rest)
         throw std::runtime_error("there is nobody who could");
     pLife->ReduceCurHungry(food);
     pFight->ReduceHP(health);
+}
+
+void Join(std::istream& rest)
+{
+    int32_t nConfigID = 0;
+    rest >> nConfigID;
+    auto* pTeam = Played::DirectorPart<CTeamPart>();
+    const auto* pCharacter = EntitySystem().FindFirst<CCharacter>(CEntitySystem::Character, nConfigID);
+    int32_t nPlace = 0;
+    while (pTeam && nPlace < CTeamPart::TEAM_SIZE && pTeam->GetTeamCharacter(nPlace) != 0)
+        ++nPlace;
+    if (!pTeam || !pCharacter || nPlace == CTeamPart::TEAM_SIZE)
+        throw std::runtime_error("nobody can join");
+    pTeam->AddRecruitCharacter(pCharacter->GetUID());
+    pTeam->SetTeamCharacter(nPlace, pCharacter->GetUID());
+}
+
+// In the packs and on everybody.
+std::vector<CMateriel*> Belongings()
+{
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    if (!pPack)
+        throw std::runtime_error("nobody has anything");
+    std::vector<const CContainer*> listContainer{&pPack->GetBag(), &pPack->GetWarehouse()};
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
+        listContainer.push_back(&pEntity->GetPart<CEquipmentPart>()->GetContainer());
+    std::vector<CMateriel*> listHad;
+    for (const CContainer* pContainer : listContainer) {
+        for (const uint64_t uUID : pContainer->GetAllMateriel())
+            listHad.push_back(EntitySystem().GetEntity<CMateriel>(uUID));
+    }
+    return listHad;
+}
+
+void Worn(std::istream& rest)
+{
+    int32_t nConfigID = 0, nLeft = 0;
+    rest >> nConfigID >> nLeft;
+    for (CMateriel* pMateriel : Belongings()) {
+        if (pMateriel->GetConfigID() == nConfigID)
+            pMateriel->SetPropNum(CPropValue::Original, MaterielField_Endurance, nLeft);
+    }
+}
+
+// How many of each item, and how good they are together.
+using HadMap = std::map<int32_t, std::pair<int32_t, int32_t>>;
+
+HadMap CountBelongings()
+{
+    HadMap dicHad;
+    for (const CMateriel* pMateriel : Belongings()) {
+        auto& [nNum, nEndurance] = dicHad[pMateriel->GetConfigID()];
+        nNum += pMateriel->GetNum();
+        nEndurance += pMateriel->GetNum() * pMateriel->GetPropNum(CPropValue::Original, MaterielField_Endurance);
+    }
+    return dicHad;
+}
+
+HadMap s_dicRemembered;
+
+void IsUnchanged(std::istream&)
+{
+    std::vector<std::pair<int32_t, std::pair<int32_t, int32_t>>> listOther;
+    std::ranges::set_symmetric_difference(s_dicRemembered, CountBelongings(), std::back_inserter(listOther));
+    std::string szOther;
+    for (const auto& [nItem, had] : listOther)
+        szOther += fmt::format(" {} x {} ({})", had.first, nItem, had.second);
+    if (!szOther.empty())
+        throw std::runtime_error("then and now:" + szOther);
 }
 
 void EnterArena(std::istream& rest)
@@ -281,6 +360,53 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
+void PutFoe(std::istream& rest)
+{
+    std::string name;
+    int nConfigID = 0;
+    glm::vec2 v2Pos{0, 0};
+    rest >> name >> nConfigID >> v2Pos.x >> v2Pos.y;
+    const auto pTemplate = engine::FindAsset<engine::Template>(name);
+    CGameWorld* pWorld = CGameWorld::Active();
+    if (!pTemplate || !pWorld || !pWorld->GetCurScene())
+        throw std::runtime_error("there is nobody like that, or no place");
+    sEntityMonsterBuild build(nConfigID);
+    build.bSaveToDB = false;
+    build.pScene = pWorld->GetCurScene();
+    CMonster& monster = *CMonster::create(build);
+    monster.Active();
+    engine::Object& object = pTemplate->Instantiate(build.pScene->GetSceneGameObjRoot());
+    object.SetPosition(v2Pos);
+    auto& root = *object.GetBelow<CMonsterRoot>();
+    monster.BindGameObj(&object);
+    monster.BindMonsterRoot(&root);
+    root.AttachEntity(&monster);
+    if (auto* pData = root.GetObject().GetBelow<CMonsterBehaviorData>())
+        pData->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
+    root.Create();
+}
+
+void Where(std::istream&)
+{
+    constexpr float SIGHT = 9;
+    const CCharacter* pCharacter = Played::Character();
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
+    const auto* pLife = Played::CharacterPart<CLifePart>();
+    if (!pCharacter || !pStates || !pLife)
+        throw std::runtime_error("there is nobody");
+    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
+    engine::log::Info("at {:.2f} {:.2f} turned {:.0f}, state {}, breath {}, health {}", v2Pos.x, v2Pos.y,
+                      pCharacter->GetPlayerDirection(), int32_t(pStates->GetCurState().value_or(eCharacterState::End)),
+                      pLife->GetCurEnergy(), pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur));
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+        const auto& monster = static_cast<const CMonster&>(*pEntity);
+        const engine::Object* pBody = monster.GetTransform();
+        if (pBody && pBody->IsActiveInTree() && glm::distance(pBody->Position(), v2Pos) < SIGHT)
+            engine::log::Info(" {} at {:.2f} {:.2f}, health {}", monster.GetConfigID(), pBody->Position().x,
+                              pBody->Position().y, monster.GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur));
+    }
+}
+
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("window", [](std::istream& rest) {
         std::string name;
@@ -298,12 +424,18 @@ void Until(std::istream& rest)
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
     engine::Script::Teach("lose", Lose);
+    engine::Script::Teach("worn", Worn);
+    engine::Script::Teach("join", Join);
+    engine::Script::Teach("remember", [](std::istream&) { s_dicRemembered = CountBelongings(); });
+    engine::Script::Teach("unchanged", IsUnchanged);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("use", Use);
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("settle", Settle);
     engine::Script::Teach("until", Until);
+    engine::Script::Teach("foe", PutFoe);
+    engine::Script::Teach("where", Where);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
     return true;
 }();

@@ -54,10 +54,10 @@ bool CUI_Game_FlowBuff::OnShowPre(const sFlowBuffData& data)
 void CUI_Game_FlowBuff::ShowProgress(const CBuff& buff)
 {
     const sBuffConfig& config = buff.GetConfig();
-    const float fProgress = buff.GetProgress();
+    const float fProgress = std::abs(buff.GetProgress()); // one that doesn't end by itself is full
     GetNode<engine::Text>("Lb_Name")->SetText(config.szName);
     GetNode<engine::Slider>("Slider_Progress")->SetValue(fProgress);
-    GetNode<engine::Text>("Lb_Percent")->SetText(fmt::format("{}%", int32_t(std::abs(fProgress) * 100)));
+    GetNode<engine::Text>("Lb_Percent")->SetText(fmt::format("{}%", int32_t(fProgress * 100)));
     SetIcon("Img_Icon_Cur", config.szIcon_Big);
     GetNode("Img_Icon_Next")->SetActive(config.nNextBuffID != 0);
     if (const auto* pNext = Table<CBuffConfigLoader>().GetConfig(config.nNextBuffID))

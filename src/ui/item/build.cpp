@@ -33,27 +33,29 @@ class CUI_Game_Build : public CUIWindow<sBuildData, CUIBase_SecondWnd> {
         GetNode<engine::Text>("Panel_MakeTips")->SetText(szReason);
         return true;
     }
-    // What is paid for gets built, even if the window goes before the bar is full.
-    void OnHideEnd(const sBuildData& data) override
-    {
-        if (!std::exchange(m_bPaid, false))
-            return;
-        CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
-        data.onBuildSuccCallback();
-    }
 
+    int32_t GetPrice() const
+    {
+        return Table<CFurnitureConfigLoader>().GetConfig(m_pCurData->nFurnitureID)->nBuildCondition;
+    }
     void OnClickBuild()
     {
-        const int32_t nCondition = Table<CFurnitureConfigLoader>().GetConfig(m_pCurData->nFurnitureID)->nBuildCondition;
-        if (!CanPay(0, nCondition))
+        if (!CanPay(0, GetPrice()))
             return;
-        CConditionGroup::Execute(nCondition);
-        m_bPaid = true;
-        GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Build::Hide});
+        GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Build::Build});
         CAudioUtil::Instance().PlayUISound("sound_ui_build_build.mp3");
     }
-
-    bool m_bPaid = false;
+    // Paid only now: work that is broken off costs nothing.
+    void Build()
+    {
+        if (!CanPay(0, GetPrice()))
+            return;
+        CConditionGroup::Execute(GetPrice());
+        const auto onBuilt = m_pCurData->onBuildSuccCallback;
+        Hide();
+        onBuilt();
+        CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
+    }
 };
 const CWndMaker<CUI_Game_Build> s_maker("UI_Game_Build_new");
 

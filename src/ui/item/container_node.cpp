@@ -50,7 +50,7 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
     m_nReceiptID = node.nReceiptID;
     const bool bFilled = node.pConfig;
     Show("Img_BGNormal", true);
-    Show("Img_BG", !bFilled);
+    Show("Img_BG", !bFilled && !node.bIsLocked);
     Show("Content", bFilled);
     Show("Img_Lock", node.bIsLocked);
     Show("Img_Selected", node.bIsSelectedDefault);

@@ -12,7 +12,15 @@ static const CWndMaker<CUI_Game_ItemDetail> s_maker("UI_Game_ItemDetail");
 
 namespace {
 
-enum eText : int32_t { YouHave = 5004, Use = 5210, PutOn = 5211, TakeOff = 5212, KeepAtHand = 5276, PutAway = 5277 };
+enum eText : int32_t {
+    YouHave = 5004,
+    Use = 5210,
+    PutOn = 5211,
+    TakeOff = 5212,
+    KeepAtHand = 5276,
+    PutAway = 5277,
+    Unload = 5298
+};
 
 struct sAction {
     std::string_view szButton;
@@ -85,6 +93,7 @@ void CUI_Game_ItemDetail::RefreshButtons(const CMateriel& materiel)
     const sMaterielConfig& config = materiel.GetConfig();
     const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
     GetNode<engine::Text>("Bt_Equip")->SetText(GetText(bForHand ? KeepAtHand : PutOn));
-    GetNode<engine::Text>("Bt_UnEquip")->SetText(GetText(bForHand ? PutAway : TakeOff));
+    const bool bIsLoaded = config.eClass == sMaterielConfig::eMaterielClass::eAmmo;
+    GetNode<engine::Text>("Bt_UnEquip")->SetText(GetText(bForHand ? PutAway : bIsLoaded ? Unload : TakeOff));
     GetNode<engine::Text>("Bt_Use")->SetText(config.szStringUseTips.empty() ? GetText(Use) : config.szStringUseTips);
 }
