@@ -389,7 +389,7 @@ void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) co
     if (!pHeadTalk || listText.empty())
         return;
     const int32_t nText = listText[size_t(engine::Random(0, int32_t(listText.size())))];
-    pHeadTalk->PlayImediately({.szText = CLanguageMgr::Instance().GetString(nText), .fKeepTime = fKeepTime});
+    pHeadTalk->Murmur({.szText = CLanguageMgr::Instance().GetString(nText), .fKeepTime = fKeepTime});
 }
 
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)

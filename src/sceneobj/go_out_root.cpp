@@ -35,7 +35,7 @@ void CGoOutRoot_Scene::OnClickOperate()
     if (listScene.size() > 1 || m_bCanShowMap)
         ShowWnd(sLiftWndData{listScene, {*this, &CGoOutRoot_Scene::OnClickSelectCallback}, m_bCanShowMap});
     else
-        Travel({m_nRootID, m_nSpawnPointID});
+        Leave({m_nRootID, m_nSpawnPointID});
 }
 
 // 0 is the map.
@@ -46,7 +46,17 @@ void CGoOutRoot_Scene::OnClickSelectCallback(int32_t nSceneID)
         return;
     }
     const auto found = std::ranges::find(m_listScene, nSceneID, &sLiftData::nSceneID);
-    Travel({nSceneID, found == m_listScene.end() ? m_nSpawnPointID : found->nSpawnPointID});
+    Leave({nSceneID, found == m_listScene.end() ? m_nSpawnPointID : found->nSpawnPointID});
+}
+
+// From home one takes something along.
+void CGoOutRoot_Scene::Leave(const sLiftData& goal)
+{
+    const CScene* pGoal = CGameWorld::Active()->GetScene(goal.nSceneID);
+    if (CGameWorld::Active()->GetCurScene()->IsHome() && pGoal && !pGoal->IsHome())
+        ShowWnd(sGoOutPackData{goal.nSceneID, goal.nSpawnPointID, {}});
+    else
+        Travel(goal);
 }
 
 // Nobody strikes while the screen goes dark. Who can't get there finds them awake again.

@@ -17,6 +17,7 @@ private:
     friend void Register(engine::ClassOf<CGoOutRoot_Scene>&);
 
     void OnClickSelectCallback(int32_t nSceneID);
+    static void Leave(const sLiftData& goal);
     static void Travel(const sLiftData& goal);
 
     int32_t m_nSpawnPointID = 0;        // in the place of its own id

@@ -47,6 +47,14 @@ struct sLiftWndData {
     bool bShowMap = false;
 };
 
+// What to take along from home. Whoever thinks better of it is back where they came from.
+struct sGoOutPackData {
+    static constexpr auto WND = CUIDefine::UI_Game_GoOutPack;
+    int32_t nSceneID = 0;
+    int32_t nSpawnPointID = 0; // 0: where the map leads
+    engine::Callback<void()> onClickCloseCallback;
+};
+
 // Offers something for watching an advert.
 struct sADData {
     static constexpr auto WND = CUIDefine::UI_Game_AD;

@@ -3,9 +3,12 @@
 #include "core/text/language_mgr.h"
 #include "engine/app/posted.h"
 #include "engine/object/object.h"
+#include "engine/object/rect.h"
 #include "engine/object/register.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
+
+#include <glm/vector_relational.hpp>
 
 void Register(engine::ClassOf<CUIHeadTalk>& c)
 {
@@ -35,6 +38,7 @@ void CUIHeadTalk::PushContent(std::vector<sTalkData> listData, engine::Callback<
 {
     std::exchange(m_onEndCallback, nullptr)();
     m_listTalkData = std::move(listData);
+    m_bMurmurs = false;
     m_onEndCallback = std::move(onEndCallback);
 }
 
@@ -51,7 +55,34 @@ void CUIHeadTalk::Play()
     m_listTalkData.erase(m_listTalkData.begin());
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
+    for (CUIHeadTalk& other : Running()) {
+        if (!Covers(other))
+            continue;
+        if (m_bMurmurs)
+            return OnEnd();
+        if (other.m_bMurmurs)
+            other.OnEnd();
+    }
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
+}
+
+void CUIHeadTalk::Murmur(const sTalkData& data)
+{
+    if (GetObject().IsActive() && !m_bMurmurs)
+        return;
+    PushContent({data});
+    m_bMurmurs = true;
+    Play();
+}
+
+bool CUIHeadTalk::Covers(const CUIHeadTalk& other) const
+{
+    const engine::Rect* pRect = GetObject().GetRect();
+    const engine::Rect* pOther = other.GetObject().GetRect();
+    if (&other == this || !pRect || !pOther)
+        return false;
+    const auto corners = pRect->Corners(), others = pOther->Corners();
+    return glm::all(glm::lessThan(corners[0], others[2])) && glm::all(glm::lessThan(others[0], corners[2]));
 }
 
 // It hides itself between two lines. All else ends what it was saying, and holds nobody who waits for that.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/component.h"
+#include "engine/object/running.h"
 
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@
 //
 //   if (CUIHeadTalk* pHeadTalk = pUnit->GetHeadTalk())
 //       pHeadTalk->PlayImediately({szText});
-class CUIHeadTalk : public engine::Component {
+class CUIHeadTalk : public engine::Listed<CUIHeadTalk> {
 public:
     struct sTalkData {
         std::string szText;
@@ -27,6 +27,10 @@ public:
         Play();
     }
 
+    // What people say by themselves. In a crowd they take turns: nothing is said over somebody else's words, and whoever
+    // has something to tell cuts short what he would cover.
+    void Murmur(const sTalkData& data);
+
     void OnCreated() override;
     void OnDisabled() override;
 
@@ -34,11 +38,13 @@ private:
     friend void Register(engine::ClassOf<CUIHeadTalk>&);
     static constexpr float DEFAULT_TIME = 4;
 
+    bool Covers(const CUIHeadTalk& other) const;
     void OnCutOff();
     void OnEnd();
 
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
+    bool m_bMurmurs = false;
 };
 
 // What somebody says in a staged scene, as its template has it, for as long as the bubble is there:

@@ -128,10 +128,12 @@ void CUI_Game_Input::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
 
 void CUI_Game_Input::ShowTips_Smallmap()
 {
+    constexpr float TIPS_TIME = 20;
     engine::Object& tips = *GetNode("Tips_Smallmap");
     tips.SetActive(true);
     tips.SetLocalScale({0.5f, 0.5f});
     engine::TweenTo(tips, engine::TweenKind::Scale, 1, 0.5f);
+    After(TIPS_TIME, *this, &CUI_Game_Input::HideTips_Smallmap);
 }
 
 // --- What is in reach

@@ -86,6 +86,16 @@ void CUI_Game_Character_OperateWarehouse::OnClickNode(uint64_t uUID)
     m_pWnd->ShowDetail(std::move(data));
 }
 
+// Who holds nothing takes the weapon at once.
+static void TakeIntoBareHands(CEquipmentPart_Character& equipment, const CMateriel& weapon)
+{
+    const auto& arrayShortcut = equipment.GetShortcutArray();
+    const auto isCurrent = [&](const auto& shortcut) { return &shortcut == equipment.GetCurrentShortcut(); };
+    const auto found = std::ranges::find(arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
+    if (found != arrayShortcut.end() && std::ranges::none_of(arrayShortcut, isCurrent))
+        equipment.SetCurrentShortcut(int32_t(found - arrayShortcut.begin()));
+}
+
 void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
@@ -102,8 +112,11 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
         return ShowErrorTips(GetText(NotForThis));
     if (bForHand && std::ranges::none_of(equipment.GetShortcutArray(), isEmpty))
         return ShowErrorTips(GetText(NoShortcut));
-    if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1))
+    if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
         equipment.Equip(pTaken->GetUID());
+        if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon)
+            TakeIntoBareHands(equipment, *pTaken);
+    }
     CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
 }
 

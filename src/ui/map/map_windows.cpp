@@ -7,14 +7,14 @@
 #include "entity/played.h"
 #include "parts/task_part.h"
 
-void GoFromMap(int32_t nSceneID)
+void GoFromMap(int32_t nSceneID, int32_t nSpawnPointID)
 {
     CGameWorld* pWorld = CGameWorld::Active();
     const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID);
     if (!pWorld || !pGoal)
         return;
-    const auto onExLoading = [pWorld, pGoal] {
-        pWorld->GoToScene(pGoal->nID, pGoal->nSpawnPointID);
+    const auto onExLoading = [pWorld, pGoal, nSpawnPointID] {
+        pWorld->GoToScene(pGoal->nID, nSpawnPointID ? nSpawnPointID : pGoal->nSpawnPointID);
         for (const auto eWnd : {CUIDefine::UI_Game_GoOutMap, CUIDefine::UI_Game_SmallMap, CUIDefine::UI_Game_GoOutPack})
             CUIMgr::GetInstance().HideWnd(eWnd);
     };

@@ -13,15 +13,8 @@ struct sSmallMapData {
     bool bShowGoOut = false; // one is about to travel
 };
 
-// What to take along from home. Whoever thinks better of it is back where they came from.
-struct sGoOutPackData {
-    static constexpr auto WND = CUIDefine::UI_Game_GoOutPack;
-    int32_t nSceneID = 0;
-    engine::Callback<void()> onClickCloseCallback;
-};
-
-// The player goes there. The maps close when the screen is dark.
-void GoFromMap(int32_t nSceneID);
+// The player goes there, to where the map leads if no other point is named. The maps close when the screen is dark.
+void GoFromMap(int32_t nSceneID, int32_t nSpawnPointID = 0);
 
 // The mark of the task that one follows to a place, a main one before others. Empty when none ends there.
 std::string GetTaskMark(int32_t nSceneID);

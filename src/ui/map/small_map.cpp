@@ -12,6 +12,7 @@
 #include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/fog_part.h"
+#include "sceneobj/scene_windows.h"
 #include "ui/item/container.h"
 #include "ui/item/item_view.h"
 #include "ui/map/map_windows.h"
@@ -253,7 +254,7 @@ void CUI_Game_SmallMap::OnClickGo()
     if (!CGameWorld::Active()->GetCurScene()->IsHome())
         return GoFromMap(m_nSelectSceneID);
     const auto onClose = [data = sSmallMapData{m_nSelectSceneID, true}] { ShowWnd(data); };
-    ShowWnd(sGoOutPackData{m_nSelectSceneID, {*this, onClose}});
+    ShowWnd(sGoOutPackData{m_nSelectSceneID, 0, {*this, onClose}});
     Hide();
 }
 

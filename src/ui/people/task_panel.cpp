@@ -26,7 +26,7 @@ public:
     void OnStart() override { Refresh(); }
 
 private:
-    static constexpr float LIMIT_HEIGHT = 220; // more than that scrolls
+    static constexpr float LIMIT_HEIGHT = 226; // more than that scrolls: two tasks of three lines don't
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr glm::vec2 FOLDED{92, 50};
