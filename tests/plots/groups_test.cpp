@@ -61,6 +61,20 @@ TEST_F(GroupsTest, RowsFollowEachOtherAndWaitForEachOther)
     EXPECT_EQ(Held(CLOTH), 0);
 }
 
+TEST_F(GroupsTest, ThePlayerSaysHisLinesBeforeTheGroupGoesOn)
+{
+    Actions("7,6,160004+160005,2+1,\r\n7,20,1,7102,1\r\n");
+    CActionFactory::ExAction(7, 0);
+    const engine::Object& bubble = EntitySystem().GetDirector()->GetHeadTalk()->GetObject();
+    EXPECT_TRUE(bubble.IsActiveInTree());
+    Seconds(2.5f);
+    EXPECT_TRUE(bubble.IsActiveInTree());
+    EXPECT_EQ(Held(PLANK), 0);
+    Seconds(1);
+    EXPECT_FALSE(bubble.IsActiveInTree());
+    EXPECT_EQ(Held(PLANK), 1);
+}
+
 TEST_F(GroupsTest, AGroupEndsWithItsWorld)
 {
     Actions("7,5,1,,\r\n7,20,1,7102,1\r\n");
