@@ -143,8 +143,7 @@ struct CAction_PlayerHeadTalk : CAction_HeadTalk {
         listKeep.resize(listText.size(), KEEP_TIME);
         if (listDelay.empty())
             listDelay.resize(listText.size());
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        return Say(pDirector ? pDirector->GetMainCharacter() : nullptr, listText, listKeep, listDelay);
+        return Say(EntitySystem().GetDirector(), listText, listKeep, listDelay);
     }
 };
 

@@ -1,7 +1,9 @@
 #include "core/event/listen.h"
 #include "core/files/csv_reader.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/layout.h"
 #include "data/game_data_center.h"
+#include "engine/app/dump.h"
 #include "entity/game_world.h"
 #include "parts/pack_part.h"
 #include "parts/team_part.h"
@@ -59,6 +61,19 @@ TEST_F(GroupsTest, RowsFollowEachOtherAndWaitForEachOther)
     EXPECT_EQ(Held(PLANK), 10) << "a row without a kind ends its group";
     EXPECT_TRUE(m_log.Has("动作表配置，等待几秒等待下一次动作，出错 7")) << "and one that can't be read doesn't";
     EXPECT_EQ(Held(CLOTH), 0);
+}
+
+TEST_F(GroupsTest, ThePlayerSaysAllBeforeTheNextRow)
+{
+    Actions("7,6,160007+160008,2,\r\n7,20,1,7102,1\r\n");
+    CActionFactory::ExAction(7, 0);
+    Seconds(1);
+    const engine::Object* pBubble = engine::FindShown("WorldUI/HeadTalk/Lb_Text");
+    ASSERT_TRUE(pBubble);
+    EXPECT_EQ(engine::ShownText(*pBubble), CLanguageMgr::Instance().GetString(160007));
+    EXPECT_EQ(Held(PLANK), 0);
+    Seconds(8);
+    EXPECT_EQ(Held(PLANK), 1);
 }
 
 TEST_F(GroupsTest, AGroupEndsWithItsWorld)
