@@ -62,6 +62,7 @@ void CMonsterState_QuitFight::GoHome(glm::vec2 v2Home)
 void CMonsterState_QuitFight::OnDestinationReached(bool bArrived)
 {
     CMonsterState_Movement::OnDestinationReached(bArrived);
+    m_pOwner->GetFightPart()->RemoveCurTarget(); // who struck it on the way
     GoToExitState();
 }
 

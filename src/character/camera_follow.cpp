@@ -1,12 +1,19 @@
+#include "character/character_states.h"
 #include "character/game_camera.h"
 #include "core/event/listen.h"
+#include "core/space/geometry.h"
+#include "engine/app/time.h"
 #include "engine/draw/camera_control.h"
 #include "engine/draw/cover.h"
 #include "engine/object/register.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
-// Gives the menu's camera to the world: it looks at the player wherever they arrive, and goes back when they leave.
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+// Gives the menu's camera to the world: it looks at the player wherever they arrive, and goes back when they leave. Whoever
+// runs, or aims at what is far, sees more of what lies ahead.
 class CCameraFollow : public engine::Component, public IGameCamera {
 public:
     void OnStart() override
@@ -31,11 +38,41 @@ public:
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
         engine::Cover::Reveal(pPlayer);
+        m_pPlayer = pPlayer;
+        m_v2LastPos = pPlayer->Position();
+        m_v2Ahead = {0, 0};
+    }
+
+    void OnFrame() override
+    {
+        constexpr float fSlow = 0.45f; // seconds that it takes its time
+        if (!m_pPlayer)
+            return;
+        const float fStep = engine::time::Delta();
+        const glm::vec2 v2Way = m_pPlayer->Position() - std::exchange(m_v2LastPos, m_pPlayer->Position());
+        m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(v2Way / std::max(fStep, 0.001f)), 1 - std::exp(-fStep / fSlow));
+        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, m_v2Ahead);
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
+    static glm::vec2 GetGoal(glm::vec2 v2Speed)
+    {
+        constexpr float fAhead = 0.3f, fMost = 1.5f; // seconds, units
+        constexpr float fFar = 4;                    // that a weapon reaches
+        const CCharacter* pCharacter = Played::Character();
+        const auto* pStates = Played::CharacterPart<CCharacterStates>();
+        if (pStates && pStates->GetCurState() == eCharacterState::Attack) {
+            const int32_t nReach = pCharacter->GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange);
+            const float fAngle = glm::radians(pCharacter->GetPlayerDirection());
+            return CUnitUtil::TranslateToPixel(float(nReach)) / 100 < fFar
+                       ? glm::vec2(0)
+                       : fMost * glm::vec2(std::cos(fAngle), std::sin(fAngle));
+        }
+        const float fSpeed = glm::length(v2Speed);
+        return fSpeed > 0 ? v2Speed / fSpeed * std::min(fSpeed * fAhead, fMost) : glm::vec2(0);
+    }
     void GoBack()
     {
         GetObject().SetActive(true);
@@ -48,6 +85,9 @@ private:
     engine::Camera& Camera() const { return *GetObject().Get<engine::Camera>(); }
 
     float m_fMenuSize = 0;
+    engine::Ref<engine::Object> m_pPlayer;
+    glm::vec2 m_v2LastPos{0, 0};
+    glm::vec2 m_v2Ahead{0, 0};
 };
 
 static const engine::Registered<CCameraFollow> s_registered("size", &CCameraFollow::m_fSize);

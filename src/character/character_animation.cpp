@@ -107,7 +107,7 @@ void CCharacterAnimation::SetAnimationSpeed(float fSpeed)
 
 void CCharacterAnimation::PlayTurn(float fAngle)
 {
-    constexpr float fWide = 45;
+    constexpr float fWide = 30;
     if (m_pAnimator && std::abs(fAngle) > fWide)
         m_pAnimator->Play("Turn", fAngle / 90);
 }

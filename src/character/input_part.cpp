@@ -69,6 +69,9 @@ void CInputPart::SetInput(const sInputData& data)
     const bool bIsAttack = data.eJoystick == Attack;
     const bool bIsDown = data.eInput == PointerDown || data.eInput == Press;
     m_arrayHeld[size_t(data.eJoystick)] = bIsDown;
+    // Who runs out of breath has to press the button again, or else hops with every breath that comes back.
+    if (!HasBreath(*pCharacter))
+        m_arrayHeld[size_t(FastRun)] = false;
     // Work that begins lets go of all controls, one after the other. Who is still thought to hold the move stick mustn't run.
     if (data.eJoystick == FastRun && !bIsDown && eCurrent == eCharacterState::Operate)
         return;
@@ -97,6 +100,5 @@ void CInputPart::SetInput(const sInputData& data)
     else if (!IsHeld(Move))
         Hand(*pStates, eCharacterState::Idle, data);
     else
-        Hand(*pStates, IsHeld(FastRun) && HasBreath(*pCharacter) ? eCharacterState::RunFast : eCharacterState::Run,
-             data);
+        Hand(*pStates, IsHeld(FastRun) ? eCharacterState::RunFast : eCharacterState::Run, data);
 }

@@ -110,6 +110,12 @@ void CCharacter::ShutdownAsCurrentCharacter()
         pPart->OnShutdownAsCurrentCharacter();
 }
 
+CUIHeadTalk* CCharacter::GetHeadTalk() const
+{
+    const CDirector* pDirector = EntitySystem().GetDirector();
+    return m_bIsCurrentCharacter && pDirector ? pDirector->GetHeadTalk() : CSavedLevel::GetHeadTalk();
+}
+
 void CCharacter::SetPlayerPos(glm::vec2 v2Pos, bool bForce)
 {
     if (IPlayerRoot* pRoot = PlayerRoot())

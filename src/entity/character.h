@@ -28,6 +28,7 @@ public:
 
     int32_t GetCamp() const override { return m_pConfig->nCamp; }
     float GetColliderRadius() const override;
+    CUIHeadTalk* GetHeadTalk() const override; // the player's, for the one whom he leads
 
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
 

@@ -228,7 +228,9 @@ int32_t CContainer::GetCanAddNum(int32_t nModelID) const
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
     if (!pConfig)
         return 0;
-    if (m_nGridSize == UNLIMITED || (IsDirectors() && IsRecipe(*pConfig)))
+    // Recipes are learned, and keepsakes go home.
+    const bool bNeedsNoRoom = IsRecipe(*pConfig) || pConfig->eSubType == eConfigClassSubType::RenWu;
+    if (m_nGridSize == UNLIMITED || (IsDirectors() && bNeedsNoRoom))
         return NO_END;
     int32_t nRoom = pConfig->nCoverNum * std::max(GetGridLeft(), 0);
     for (const uint64_t uUID : m_listUIDs) {

@@ -143,7 +143,8 @@ struct CAction_PlayerHeadTalk : CAction_HeadTalk {
         listKeep.resize(listText.size(), KEEP_TIME);
         if (listDelay.empty())
             listDelay.resize(listText.size());
-        return Say(EntitySystem().GetDirector(), listText, listKeep, listDelay);
+        const CDirector* pDirector = EntitySystem().GetDirector();
+        return Say(pDirector ? pDirector->GetMainCharacter() : nullptr, listText, listKeep, listDelay);
     }
 };
 

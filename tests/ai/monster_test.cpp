@@ -134,6 +134,8 @@ TEST_F(MonsterTest, PatrolsNoticesHuntsAndGivesUp)
     monster->GetPart<CFightPart>()->ReduceHP(10);
     GoTo({40, 20});
     root->GetCurState()->GoToExitState();
+    WaitFor(R::QuitFight);
+    Hit(1);
     Seconds(20);
     EXPECT_EQ(State(), R::Partrol) << "too far from home";
     EXPECT_LT(glm::distance(Position(), v2Home), 2.2f);

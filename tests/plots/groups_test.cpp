@@ -1,9 +1,7 @@
 #include "core/event/listen.h"
 #include "core/files/csv_reader.h"
-#include "core/text/language_mgr.h"
 #include "core/ui/layout.h"
 #include "data/game_data_center.h"
-#include "engine/app/dump.h"
 #include "entity/game_world.h"
 #include "parts/pack_part.h"
 #include "parts/team_part.h"
@@ -63,16 +61,17 @@ TEST_F(GroupsTest, RowsFollowEachOtherAndWaitForEachOther)
     EXPECT_EQ(Held(CLOTH), 0);
 }
 
-TEST_F(GroupsTest, ThePlayerSaysAllBeforeTheNextRow)
+TEST_F(GroupsTest, ThePlayerSaysHisLinesBeforeTheGroupGoesOn)
 {
-    Actions("7,6,160007+160008,2,\r\n7,20,1,7102,1\r\n");
+    Actions("7,6,160004+160005,2+1,\r\n7,20,1,7102,1\r\n");
     CActionFactory::ExAction(7, 0);
-    Seconds(1);
-    const engine::Object* pBubble = engine::FindShown("WorldUI/HeadTalk/Lb_Text");
-    ASSERT_TRUE(pBubble);
-    EXPECT_EQ(engine::ShownText(*pBubble), CLanguageMgr::Instance().GetString(160007));
+    const engine::Object& bubble = EntitySystem().GetDirector()->GetHeadTalk()->GetObject();
+    EXPECT_TRUE(bubble.IsActiveInTree());
+    Seconds(2.5f);
+    EXPECT_TRUE(bubble.IsActiveInTree());
     EXPECT_EQ(Held(PLANK), 0);
-    Seconds(8);
+    Seconds(1);
+    EXPECT_FALSE(bubble.IsActiveInTree());
     EXPECT_EQ(Held(PLANK), 1);
 }
 

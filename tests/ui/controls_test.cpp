@@ -275,6 +275,26 @@ TEST_F(ControlsTest, AGunSaysWhatItLacks)
     EXPECT_NE(reason, CLanguageMgr::Instance().GetString(NO_AMMO));
 }
 
+TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
+{
+    constexpr int32_t BOOTS = 3106;
+    constexpr glm::vec2 SPRINT{1334 - 330, 309};
+    auto* pLife = Ines().GetPart<CLifePart>();
+    Take(BOOTS, 1);
+    Steer({1, 0});
+    Finger(PointerInput::Down, SPRINT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::RunFast);
+    pLife->ReduceCurEnergy(pLife->GetCurEnergy());
+    Seconds(1.5f);
+    EXPECT_GT(pLife->GetCurEnergy(), 0);
+    EXPECT_EQ(States().GetCurState(), State::Run);
+    Finger(PointerInput::Up, SPRINT);
+    Finger(PointerInput::Down, SPRINT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::RunFast);
+}
+
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
 {
     auto* pTeam = Director().GetPart<ITeamPart>();

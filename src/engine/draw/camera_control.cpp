@@ -58,6 +58,14 @@ bool CameraControl::IsFollowing(const Object& object) const
     return std::ranges::any_of(m_followed, [&](const Followed& one) { return one.object == &object; });
 }
 
+void CameraControl::SetOffset(const Object& object, glm::vec2 offset)
+{
+    for (Followed& one : m_followed) {
+        if (one.object == &object)
+            one.offset = offset;
+    }
+}
+
 void CameraControl::StopFollowing(const Object& object)
 {
     std::erase_if(m_followed, [&](const Followed& one) { return one.object == &object; });

@@ -30,6 +30,8 @@ public:
     // Once, however often it is called; the newest words hold. Whoever is destroyed isn't followed any more.
     void Follow(const Target& target);
     bool IsFollowing(const Object& object) const;
+    // From now on so far from somebody who is followed; nothing else about it changes.
+    void SetOffset(const Object& object, glm::vec2 offset);
     void StopFollowing(const Object& object);
     void StopFollowing();
 

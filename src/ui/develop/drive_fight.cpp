@@ -14,6 +14,7 @@
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
+#include "engine/app/random.h"
 #include "engine/app/script.h"
 #include "engine/app/time.h"
 #include "engine/nav/ground.h"
@@ -84,14 +85,16 @@ void Steer(glm::vec2 v2Way)
     engine::input::Push(engine::input::SteerInput{v2Way});
 }
 
-void Tap(const char* szButton)
+// False when it isn't there.
+bool Tap(const char* szButton)
 {
     const engine::Object* pButton = engine::FindShown(szButton);
     if (!pButton || !pButton->IsActiveInTree())
-        return;
+        return false;
     const glm::vec2 v2Pos = engine::Canvas::RootOf(*pButton)->ToScreen(pButton->Position());
     engine::input::Push(PointerInput{PointerInput::Down, 1, v2Pos});
     engine::input::Push(PointerInput{PointerInput::Up, 1, v2Pos});
+    return true;
 }
 
 // Still on his feet, and in the player's hands.
@@ -191,42 +194,49 @@ glm::vec2 WayOut(glm::vec2 v2Pos, glm::vec2 v2Away)
     return v2Away;
 }
 
+// Stays out of the marks with the weapon drawn, and comes when the blow has fallen.
 class CCareful {
 public:
     void Step(CFinger& finger, const CMonsterRoot& hunter, float fReach)
     {
-        constexpr float REACTION = 0.3f, SAFE = 3.4f, TRAP = 1.2f, FULL = 0.9f;
+        constexpr float REACTION = 0.3f, SAFE = 3.2f, TRAP = 1.2f, FULL = 0.9f;
         const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
         const glm::vec2 v2To = hunter.GetObject().Position() - v2Pos;
         const float fDistance = std::max(glm::length(v2To), 0.01f);
         const glm::vec2 v2Dir = v2To / fDistance;
-        m_fWarned = IsMarkShown() ? m_fWarned + LOOK_GAP : 0;
+        if (!IsMarkShown())
+            m_fWarned = 0;
+        else if (m_fWarned == 0)
+            m_bSees = engine::Random(0, 2) == 0;
+        m_fWarned += IsMarkShown() ? LOOK_GAP : 0;
         const int32_t nBreath = Played::CharacterPart<CLifePart>()->GetCurEnergy();
-        m_bRests = nBreath < (m_bRests ? 450 : 150);
-        Tap("Bt_QuickAddHP");
+        m_bRests = nBreath < (m_bRests ? 450 : 100);
+        const bool bBandages = Tap("Bt_QuickAddHP"); // which takes free hands
 
-        const CMonsterRoot* pTrap = Nearest(v2Pos, true);
-        const glm::vec2 v2FromTrap = pTrap ? v2Pos - pTrap->GetObject().Position() : glm::vec2(SAFE);
-        const bool bFlees = (m_fWarned > REACTION || m_bRests) && fDistance < SAFE;
         const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(hunter.GetCurState());
-        if (bFlees || m_bRests)
+        const bool bWarned = m_bSees && m_fWarned > REACTION;
+        const bool bFlees = (bWarned && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
+        if (bFlees || m_bRests || bBandages)
             finger.GiveUp();
-        else if (fDistance < fReach * 2)
+        else if (fDistance < fReach * 3)
             finger.Draw(v2Dir);
         if (finger.GetDrawn() >= FULL && fDistance < fReach)
             finger.Strike();
 
-        if (glm::length(v2FromTrap) < TRAP)
-            Steer(WayOut(v2Pos, glm::normalize(v2FromTrap + glm::vec2(0.01f))));
+        const CMonsterRoot* pTrap = Nearest(v2Pos, true);
+        const glm::vec2 v2FromTrap = pTrap ? v2Pos - pTrap->GetObject().Position() : glm::vec2(SAFE);
+        if (glm::length(v2FromTrap) < TRAP) // and not into his arms
+            Steer(WayOut(v2Pos, glm::normalize(v2FromTrap - v2Dir * 1.01f)));
         else if (bFlees)
-            Steer(WayOut(v2Pos, bCharges ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
+            Steer(WayOut(v2Pos, bCharges && fDistance > SAFE ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
         else
-            Steer(fDistance > fReach * 0.8f && !m_bRests ? v2Dir : glm::vec2(0));
+            Steer(fDistance > fReach * 0.9f && !m_bRests && !bWarned ? v2Dir : glm::vec2(0));
         drive::Wait(LOOK_GAP);
     }
 
 private:
-    float m_fWarned = 0; // since a mark lies on the ground
+    float m_fWarned = 0;  // since a mark lies on the ground
+    bool m_bSees = false; // that mark: half of them are overlooked
     bool m_bRests = false;
 };
 

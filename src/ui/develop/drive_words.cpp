@@ -19,6 +19,7 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "parts/team_part.h"
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj_root.h"
 #include "script/plot.h"
@@ -35,6 +36,7 @@
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
 //   lose HEALTH FOOD       so much of each is gone
+//   worn ITEM LEFT         all that one has of it has only so many points of wear left
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
 //   use ID                 goes to a thing or to somebody, and does what the button there does
@@ -43,6 +45,9 @@
 //   until PATH SECONDS     waits until something is to be seen, so long at most
 //   foe TEMPLATE ID X Y    somebody more in that place, as strong as that row says
 //   where                  writes into the log where the player stands, what the character does, and who is near
+//   join CHARACTER         comes along: a press on that head puts them into the player's hands
+//   remember               all that one has, and how worn it is
+//   unchanged              whether it is still the same
 //   home                   past the first morning: at home, with nothing from the bridge
 //
 // drive_fight.cpp has those that fight.
@@ -175,6 +180,75 @@ void Lose(std::istream& rest)
         throw std::runtime_error("there is nobody who could");
     pLife->ReduceCurHungry(food);
     pFight->ReduceHP(health);
+}
+
+void Join(std::istream& rest)
+{
+    int32_t nConfigID = 0;
+    rest >> nConfigID;
+    auto* pTeam = Played::DirectorPart<CTeamPart>();
+    const auto* pCharacter = EntitySystem().FindFirst<CCharacter>(CEntitySystem::Character, nConfigID);
+    int32_t nPlace = 0;
+    while (pTeam && nPlace < CTeamPart::TEAM_SIZE && pTeam->GetTeamCharacter(nPlace) != 0)
+        ++nPlace;
+    if (!pTeam || !pCharacter || nPlace == CTeamPart::TEAM_SIZE)
+        throw std::runtime_error("nobody can join");
+    pTeam->AddRecruitCharacter(pCharacter->GetUID());
+    pTeam->SetTeamCharacter(nPlace, pCharacter->GetUID());
+}
+
+// In the packs and on everybody.
+std::vector<CMateriel*> Belongings()
+{
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    if (!pPack)
+        throw std::runtime_error("nobody has anything");
+    std::vector<const CContainer*> listContainer{&pPack->GetBag(), &pPack->GetWarehouse()};
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
+        listContainer.push_back(&pEntity->GetPart<CEquipmentPart>()->GetContainer());
+    std::vector<CMateriel*> listHad;
+    for (const CContainer* pContainer : listContainer) {
+        for (const uint64_t uUID : pContainer->GetAllMateriel())
+            listHad.push_back(EntitySystem().GetEntity<CMateriel>(uUID));
+    }
+    return listHad;
+}
+
+void Worn(std::istream& rest)
+{
+    int32_t nConfigID = 0, nLeft = 0;
+    rest >> nConfigID >> nLeft;
+    for (CMateriel* pMateriel : Belongings()) {
+        if (pMateriel->GetConfigID() == nConfigID)
+            pMateriel->SetPropNum(CPropValue::Original, MaterielField_Endurance, nLeft);
+    }
+}
+
+// How many of each item, and how good they are together.
+using HadMap = std::map<int32_t, std::pair<int32_t, int32_t>>;
+
+HadMap CountBelongings()
+{
+    HadMap dicHad;
+    for (const CMateriel* pMateriel : Belongings()) {
+        auto& [nNum, nEndurance] = dicHad[pMateriel->GetConfigID()];
+        nNum += pMateriel->GetNum();
+        nEndurance += pMateriel->GetNum() * pMateriel->GetPropNum(CPropValue::Original, MaterielField_Endurance);
+    }
+    return dicHad;
+}
+
+HadMap s_dicRemembered;
+
+void IsUnchanged(std::istream&)
+{
+    std::vector<std::pair<int32_t, std::pair<int32_t, int32_t>>> listOther;
+    std::ranges::set_symmetric_difference(s_dicRemembered, CountBelongings(), std::back_inserter(listOther));
+    std::string szOther;
+    for (const auto& [nItem, had] : listOther)
+        szOther += fmt::format(" {} x {} ({})", had.first, nItem, had.second);
+    if (!szOther.empty())
+        throw std::runtime_error("then and now:" + szOther);
 }
 
 void EnterArena(std::istream& rest)
@@ -350,6 +424,10 @@ void Where(std::istream&)
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
     engine::Script::Teach("lose", Lose);
+    engine::Script::Teach("worn", Worn);
+    engine::Script::Teach("join", Join);
+    engine::Script::Teach("remember", [](std::istream&) { s_dicRemembered = CountBelongings(); });
+    engine::Script::Teach("unchanged", IsUnchanged);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("use", Use);

@@ -111,6 +111,11 @@ void CUI_Game_Character::Refresh()
 {
     if (!Played::Character())
         return Hide();
+    // What was looked at may have worn out meanwhile.
+    if (m_curReceiptID != 0 && !EntitySystem().GetEntity(m_curReceiptID)) {
+        m_curReceiptID = 0;
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_ItemDetail);
+    }
     for (size_t i = 0; i < std::size(PAGES); ++i) {
         if (PAGES[i].eType == m_ePanelType)
             m_arrayOperate[i]->Show();

@@ -60,8 +60,10 @@ private:
     }
     void OnClickDropNode(uint64_t uUID)
     {
-        if (CContainer* pDrop = GetDrop())
-            Move(uUID, *pDrop, GetDirectorPack()->GetCurrentPack());
+        CContainer* pDrop = GetDrop();
+        if (!pDrop)
+            return Hide();
+        Move(uUID, *pDrop, GetDirectorPack()->GetCurrentPack());
     }
     void OnClickCollectAll();
 };
@@ -71,7 +73,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
 {
     CContainer* pDrop = GetDrop();
     if (!pDrop)
-        return;
+        return Hide();
     std::vector<uint64_t> listUID = pDrop->GetAllMateriel();
     if (listUID.empty())
         return ShowErrorTips(GetText(NothingThere));
@@ -98,8 +100,10 @@ class CUI_Game_Collect_Drop : public CUI_Game_Collect_Undrop {
     }
     void OnClickCharacterNode(uint64_t uUID)
     {
-        if (CContainer* pDrop = GetDrop())
-            Move(uUID, GetDirectorPack()->GetCurrentPack(), *pDrop);
+        CContainer* pDrop = GetDrop();
+        if (!pDrop)
+            return Hide();
+        Move(uUID, GetDirectorPack()->GetCurrentPack(), *pDrop);
     }
     int32_t GetPlaces(const CContainer& drop) const override { return drop.GetGridSize(); }
     void OnCollected(const CContainer&) override {} // there may be something to put in

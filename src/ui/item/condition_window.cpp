@@ -110,7 +110,9 @@ class CUI_Game_Condition_Drop : public CUI_Game_Condition<sConditionDropData> {
     }
     bool CanPay() override
     {
-        const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_uCurMateriel);
+        const auto* pMateriel = GetDirectorPack()->GetCurrentPack().Has(m_uCurMateriel)
+                                    ? EntitySystem().GetEntity<CMateriel>(m_uCurMateriel)
+                                    : nullptr;
         const bool bIsIt = pMateriel && pMateriel->GetConfigID() == m_pCurData->nMaterielID;
         if (pMateriel && !bIsIt)
             ShowErrorTips(GetText(TEXT_WRONG_THING));

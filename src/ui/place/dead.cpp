@@ -58,6 +58,7 @@ class CUI_Game_Dead : public CUIBase {
             mgr.HideWnd(CUIDefine::UI_Common_Dialog);
             CPlotCommandMgr::BreakOffCurPlot();
         }
+        mgr.HideWnd(CUIDefine::UI_Common_Plot);
         CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout)->Show(); // an action may have hidden it
         mgr.HideOpened();
     }
