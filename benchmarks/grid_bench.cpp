@@ -44,6 +44,7 @@ public:
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         CGameWorld::Active()->GoToScene(1, 999);
         constexpr int32_t THINGS[] = {1101, 1102, 1103, 2411, 3101, 3103, 3105, 3106};
+        Box().SetGridSize(CContainer::UNLIMITED); // what was taken goes back
         for (int i = 0; i < 200; ++i) {
             CMateriel* pMateriel = CMateriel::create(sEntityMaterielBuild(THINGS[i % std::size(THINGS)]));
             pMateriel->SetPropNum(CPropValue::Original, MaterielField_Num, 1);

@@ -70,7 +70,7 @@ void CUIConditionGroup::Refresh(const sConfigBase& what, int32_t nGroupID, float
     if (GetObject().Find("Img_Icon", engine::Need::Optional))
         SetIcon(GetObject(), "Img_Icon", what.szIcon);
     SetText("Lb_Name", what.szStringName);
-    SetText("Lb_Desc", what.szStringDesc);
+    SetText("Lb_Desc", DescriptionOf(what));
     SetText("Lb_Have", GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, what.nID)));
     SetText("Lb_Learn", GetText(IsDrawingKnown(what.nID) ? Known : NotKnown));
     RefreshLines(nGroupID, fCount);

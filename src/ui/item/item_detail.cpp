@@ -66,7 +66,7 @@ void CUI_Game_ItemDetail::RefreshContent(const CMateriel& materiel)
     const sMaterielConfig& config = materiel.GetConfig();
     SetIcon(*m_pRootNode, "Img_Icon", config.szIcon);
     GetNode<engine::Text>("Lb_Title")->SetText(config.szStringName);
-    GetNode<engine::Text>("Lb_Desc")->SetText(config.szStringDesc);
+    GetNode<engine::Text>("Lb_Desc")->SetText(DescriptionOf(config));
     GetNode<engine::Text>("Lb_Have")->SetText(
         GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, config.nID)));
     ShowCondition(*m_pRootNode, materiel);

@@ -46,6 +46,15 @@ void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode)
     wnd.GetNode<CUIContainer>("Container_Pack")->Refresh(std::move(listNode), nSize);
 }
 
+std::string DescriptionOf(const sConfigBase& config, std::string_view szAside)
+{
+    const std::string& szUse = config.szStringDesc_Short;
+    const std::string& szText = config.szStringDesc;
+    if (szUse.empty() || szText.empty())
+        return szUse + szText;
+    return fmt::format("{}\n<color={}>{}</color>", szUse, szAside, szText);
+}
+
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon)
 {
     root.Find(szImage)->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szIcon));

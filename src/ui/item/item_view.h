@@ -23,6 +23,9 @@ std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSel
 void ShowPack(const CUIBase& wnd);
 void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode); // as it would be
 
+// What it is good for, and on a line of its own, in a softer colour, what there is to say about it.
+std::string DescriptionOf(const sConfigBase& config, std::string_view szAside = "#6B4A2B");
+
 // On the object of that name below the root.
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon);
 // A bar of the fragment "bar", from 0 to 1.

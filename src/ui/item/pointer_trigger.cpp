@@ -6,6 +6,7 @@
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
 #include "ui/common/flow_information.h"
+#include "ui/item/item_view.h"
 
 void CUIPointerTrigger::SetConfig(const sConfigBase* pConfig, float fAfter)
 {
@@ -29,8 +30,9 @@ void CUIPointerTrigger::Tell()
     if (!m_pConfig || !pCanvas)
         return;
     const bool bIsLeft = pCanvas->ToScreen(GetObject().Position()).x < float(engine::Screen::Size().x) / 2;
-    m_bHasTold = ShowWnd(sFlowInformationData{m_pConfig->szStringName, m_pConfig->szStringDesc, &GetObject(),
-                                              bIsLeft ? sFlowInformationData::Left : sFlowInformationData::Right});
+    m_bHasTold =
+        ShowWnd(sFlowInformationData{m_pConfig->szStringName, DescriptionOf(*m_pConfig, "#D9C59C"), &GetObject(),
+                                     bIsLeft ? sFlowInformationData::Left : sFlowInformationData::Right});
 }
 
 void CUIPointerTrigger::End()
