@@ -8,8 +8,13 @@
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
+
+#include <glm/geometric.hpp>
+#include <glm/vector_relational.hpp>
 
 static const engine::Registered<CUIMonsterInformation> s_information;
+static const engine::Registered<CUIMonsterPlates> s_plates;
 static const engine::Registered<CUIFollowHpBar> s_followHpBar;
 
 void CUIMonsterInformation::OnStart()
@@ -65,6 +70,43 @@ void CUIMonsterInformation::OnDestroyed()
 {
     if (m_pPlate)
         m_pPlate->Destroy();
+}
+
+// --- All of them
+
+void CUIMonsterPlates::OnCreated()
+{
+    constexpr float GAP = 0.2f;
+    Every(GAP, *this, &CUIMonsterPlates::MakeRoom);
+}
+
+void CUIMonsterPlates::MakeRoom()
+{
+    constexpr glm::vec2 ROOM{1.2f, 0.5f}; // that a plate takes, in units of the world
+    constexpr float LEAD = 0.4f;          // so that two who are equally near don't take turns
+    const CCharacter* pCharacter = Played::Character();
+    if (!pCharacter)
+        return;
+    std::vector<std::pair<float, engine::Object*>> listPlate;
+    for (engine::Object& plate : GetObject().Children()) {
+        const float fDistance = glm::distance(plate.Position(), pCharacter->GetPlayerPos());
+        if (plate.IsActive())
+            listPlate.emplace_back(plate.Find("Texts")->IsActive() ? fDistance - LEAD : fDistance, &plate);
+    }
+    std::ranges::sort(listPlate, {}, &std::pair<float, engine::Object*>::first);
+    std::vector<glm::vec2> listTaken;
+    for (const auto& [fDistance, pPlate] : listPlate) {
+        const glm::vec2 v2Pos = pPlate->Position();
+        const bool bTellsAll = std::ranges::none_of(listTaken, [&](glm::vec2 v2Taken) {
+            return glm::all(glm::lessThan(glm::abs(v2Taken - v2Pos), ROOM));
+        });
+        if (bTellsAll)
+            listTaken.push_back(v2Pos);
+        engine::Object* pHP = pPlate->Find("Slider_HP");
+        pPlate->Find("Texts")->SetActive(bTellsAll);
+        pPlate->Find("Img_Attack")->SetActive(bTellsAll);
+        pHP->SetActive(bTellsAll || pHP->Get<engine::Slider>()->Value() < 1);
+    }
 }
 
 // --- What a blow took

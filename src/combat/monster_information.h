@@ -22,6 +22,16 @@ private:
     uint64_t m_uUnitUID = 0;
 };
 
+// Keeps the plates of a crowd readable. Where they would cover each other, those nearest to the player tell all; the others only
+// show what is left of whoever was hurt.
+class CUIMonsterPlates : public engine::Component {
+public:
+    void OnCreated() override;
+
+private:
+    void MakeRoom();
+};
+
 // The bar behind a bar of health: it stays a moment, and then follows, so that one sees what a blow took.
 class CUIFollowHpBar : public engine::Component {
 public:

@@ -1,4 +1,5 @@
 #include "combat/com_indicator.h"
+#include "character/world_canvas.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -110,6 +111,27 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
 
     trap()->GetPart<CFightPart>()->ReduceHP(10000);
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
+}
+
+TEST_F(FightTest, InACrowdOnlyTheNearestPlateTellsAll)
+{
+    Put("monster_Sangshi1", HUSHED, {14, 9}).Pause(CMonsterRoot::eHold::Plot);
+    CMonsterRoot& behind = Put("monster_Sangshi1", HUSHED, {14.4f, 9});
+    behind.Pause(CMonsterRoot::eHold::Plot);
+    GoTo({11, 9});
+    const auto shown = [](const char* szPart) {
+        int nShown = 0;
+        for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children())
+            nShown += plate.IsActive() && plate.Find(szPart)->IsActive();
+        return nShown;
+    };
+    Seconds(0.5f);
+    EXPECT_EQ(shown("Texts"), 1);
+    EXPECT_EQ(shown("Slider_HP"), 1);
+    Hit(behind, 5);
+    Seconds(0.5f);
+    EXPECT_EQ(shown("Texts"), 1);
+    EXPECT_EQ(shown("Slider_HP"), 2) << "who was hurt shows what is left";
 }
 
 TEST_F(FightTest, WhoeverIsTakenAwayStopsWhateverItDid)

@@ -1,7 +1,9 @@
 #include "character/character_states.h"
+#include "character/game_camera.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
+#include "engine/object/template.h"
 #include "entity/player.h"
 #include "parts/equipment_part.h"
 #include "script/plot.h"
@@ -17,6 +19,7 @@ using engine::input::PointerInput;
 class ControlsTest : public PlayedTest {
 protected:
     ControlsTest()
+        : PlayedTest({"<template name='eye'><o><Camera/><CameraControl/><CCameraFollow size='4.25'/></o></template>"})
     {
         CPlayer::create(sEntityBaseBuild(0));
         Steer({0, 0});
@@ -295,6 +298,28 @@ TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
     EXPECT_EQ(States().GetCurState(), State::RunFast);
 }
 
+TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
+{
+    constexpr int32_t REVOLVER = 2411, CROWBAR = 1102;
+    engine::Object& camera = engine::FindAsset<engine::Template>("eye")->Instantiate();
+    camera.Get<IGameCamera>()->FollowPlayer();
+    const auto ahead = [&] { return camera.Position() - Ines().GetPlayerPos(); };
+    Steer({1, 0});
+    Seconds(0.8f);
+    EXPECT_GT(ahead().x, 0.1f) << "it isn't behind";
+    Steer({0, 0});
+    Seconds(3);
+    EXPECT_LT(glm::length(ahead()), 0.05f);
+    for (const int32_t nID : {CROWBAR, REVOLVER}) {
+        Take(nID, 1);
+        States().SetCurState(State::Attack, true);
+        Ines().SetPlayerDirection(90);
+        Seconds(2);
+        EXPECT_NEAR(ahead().y, nID == REVOLVER ? 1.5f : 0, 0.1f);
+        States().SetCurState(State::Idle, true);
+    }
+}
+
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
 {
     auto* pTeam = Director().GetPart<ITeamPart>();
@@ -367,8 +392,7 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
         {"talks", [&] { States().SetCurState(sTalkData{}), Seconds(0.2f); }},
     };
     const auto fight = [&] { return Ines().GetPart<CFightPart>(); };
-    auto* pTeam = Director().GetPart<ITeamPart>();
-    const uint64_t uInes = Ines().GetUID();
+    const auto play = [&](uint64_t uUID) { Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID); };
     const Case COMES[] = {
         {"nothing", [&] {}},
         {"a window",
@@ -391,10 +415,11 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
          }},
         {"a scene", [&] { CPlotCommandMgr::Play(A_SCENE), Seconds(0.3f), CPlotCommandMgr::BreakOffCurPlot(); }},
         {"the end of the place", [&] { CGameWorld::Active()->GoToScene(HOME, 1); }},
+        {"the end of the game", [&] { Leave(), Launch(), Take(BOOTS, 1); }},
         {"somebody else's turn",
          [&] {
              for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
-                 pTeam->SetCurrentCharacter(uUID);
+                 play(uUID);
          }},
         {"another program", [&] { engine::input::Push(engine::input::FocusLost()); }},
         {"an empty hand", [&] { Ines().GetPart<IEquipmentPart>()->ChangeToDefaultShortcut(); }},
@@ -406,7 +431,7 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
     for (const Case& does : DOES) {
         for (const Case& comes : COMES) {
             SCOPED_TRACE(fmt::format("{}, then {}", does.name, comes.name));
-            pTeam->SetCurrentCharacter(uInes);
+            play(Ines().GetUID());
             if (CGameWorld::Active()->GetCurScene()->GetConfigID() != STEEPWOOD)
                 CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
             Ines().SetPlayerPos(OPEN, true);
@@ -422,7 +447,7 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
                 Finger(PointerInput::Up, LEFT, finger);
             Seconds(2.5f);
 
-            pTeam->SetCurrentCharacter(uInes);
+            play(Ines().GetUID());
             EXPECT_TRUE(States().GetCurState() == State::Idle || States().GetCurState() == State::Talk);
             EXPECT_EQ(speed(), nSpeed);
             for (const char* node :

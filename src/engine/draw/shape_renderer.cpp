@@ -4,6 +4,7 @@
 #include "engine/object/register.h"
 
 #include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
 
 namespace engine {
 
@@ -38,6 +39,10 @@ void ShapeRenderer::OnCreated()
         FillArea(line);
     else
         AddWay(m_fill, line, false, width);
+    if (!isArea && m_round && !m_along && m_edge == 0) {
+        AddEnd(line[0] - line[1], line[0], width);
+        AddEnd(line.back() - line[line.size() - 2], line.back(), width);
+    }
     if (m_edge > 0 && isArea)
         AddWay(m_line, line, true, m_edge);
     if (m_edge > 0 && !isArea) {
@@ -77,6 +82,22 @@ void ShapeRenderer::AddWay(Mesh& mesh, const Points& way, bool isClosed, float w
         if (i == 0)
             continue;
         mesh.triangles.insert(mesh.triangles.end(), {first - 2, first, first - 1, first - 1, first, first + 1});
+    }
+}
+
+// Half a disc: a way that was trodden has no edge where it ends.
+void ShapeRenderer::AddEnd(glm::vec2 direction, glm::vec2 end, float width)
+{
+    constexpr int STEPS = 10;
+    if (width <= 0 || direction == glm::vec2(0))
+        return;
+    const glm::vec2 out = glm::normalize(direction) * (width / 2), side(-out.y, out.x);
+    const int first = int(m_fill.vertices.size());
+    for (int i = 0; i <= STEPS; ++i) {
+        const float angle = glm::pi<float>() * float(i) / STEPS;
+        m_fill.vertices.push_back({end + side * std::cos(angle) + out * std::sin(angle), {}});
+        if (i > 1)
+            m_fill.triangles.insert(m_fill.triangles.end(), {first, first + i - 1, first + i});
     }
 }
 

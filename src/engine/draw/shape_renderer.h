@@ -26,6 +26,7 @@ private:
     friend void Register(ClassOf<ShapeRenderer>&);
 
     void FillArea(const Points& outline);
+    void AddEnd(glm::vec2 direction, glm::vec2 end, float width);
     static void AddWay(Mesh& mesh, const Points& way, bool isClosed, float width);
 
     Ref<Sprite> m_sprite;
