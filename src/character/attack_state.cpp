@@ -119,14 +119,9 @@ void CCharacterStateAttack::SetInput(const sInputData& data)
             Strike();
         else if (data.eInput == Cancel)
             GoNextState();
-    } else if (data.eInput == Press) {
-        PlayerMove(data.v2Dir, UnitField_MoveSpeed_Slow);
-        if (!std::exchange(m_bIsWalking, true))
-            pView->ShowFoot();
-        pView->MoveFoot(data.v2Dir);
     } else {
-        m_bIsWalking = false;
-        pView->StopFoot();
+        m_bIsWalking = data.eInput == Press;
+        WalkBelow(data, UnitField_MoveSpeed_Slow);
     }
 }
 

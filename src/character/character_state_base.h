@@ -44,6 +44,8 @@ protected:
     void PlayerRotate(glm::vec2 v2Dir) const;
     // What the move stick does in most states. True when it was that stick.
     bool WalkByStick(const sInputData& data) const;
+    // What it does while the body is busy: only the feet walk.
+    void WalkBelow(const sInputData& data, eEntityUnitField eSpeed) const;
 
 private:
     friend class CCharacterStates;

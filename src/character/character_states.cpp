@@ -216,3 +216,15 @@ bool CCharacterStateBase::WalkByStick(const sInputData& data) const
     }
     return true;
 }
+
+void CCharacterStateBase::WalkBelow(const sInputData& data, eEntityUnitField eSpeed) const
+{
+    auto* pView = GetPart<CViewPart_Character>();
+    if (data.eInput == sInputData::eInputType::Press) {
+        PlayerMove(data.v2Dir, eSpeed);
+        if (pView)
+            pView->MoveFoot(data.v2Dir, eSpeed);
+    } else if (pView) {
+        pView->StopFoot();
+    }
+}

@@ -1,5 +1,5 @@
-#include "core/audio/audio_util.h"
 #include "character/unit_root.h"
+#include "core/audio/audio_util.h"
 #include "engine/anim/animator.h"
 #include "engine/app/time.h"
 #include "engine/draw/shape_renderer.h"

@@ -54,7 +54,7 @@ protected:
     void Aim(const sInputData& data, int32_t nRange, bool bShowInvalidColor) const
     {
         CUIOperationPlace* pPlace = GetOperationPlace();
-        if (pPlace && data.eInput == PointerDown)
+        if (pPlace && (data.eInput == PointerDown || !pPlace->GetObject().IsActive()))
             pPlace->Show(CUnitUtil::TranslateToPixel(float(nRange)) / 100, bShowInvalidColor);
         else if (pPlace)
             pPlace->UpdateView(data.v2Normalized);
@@ -137,6 +137,13 @@ public:
         m_throwing.End();
         CItemState::ShutDown();
     }
+    void SetInput(const sInputData& data) override
+    {
+        if (m_throwing.IsActive() && data.eJoystick == sInputData::eInputJoystick::Move)
+            WalkBelow(data, UnitField_MoveSpeed_Fast); // any other clip of the body would end the throw
+        else
+            CItemState::SetInput(data);
+    }
 
 protected:
     void OnAim(const sInputData& data) override { Aim(data, DGameConfig::nPlaceRange_Throw, false); }
@@ -147,16 +154,15 @@ protected:
         if (!pPlace || !pView)
             return OnEnd();
         GetPart<CIndicatorPart>()->Hide();
-        if (const glm::vec2 v2Way = pPlace->GetPlacePosition() - Master().GetPlayerPos(); v2Way != glm::vec2())
-            PlayerRotate(v2Way);
+        m_v2Target = pPlace->GetPlacePosition();
+        PlayerRotate(m_v2Target - Master().GetPlayerPos());
         pView->PlayAnim(eCharaterAnimationState::Throw, ActLater(), {*this, [this] { OnEnd(); }});
         m_throwing = On<eMSG::Game_Character_EquipmentChange>(*this, &CCharacterStateThrow::OnEquipmentChange);
     }
     bool Act(const sMaterielConfig& config) override
     {
-        const CUIOperationPlace* pPlace = GetOperationPlace();
         auto* pFight = GetPart<IAttackPart>();
-        return pPlace && pFight && pFight->Throw(config, pPlace->GetPlacePosition());
+        return pFight && pFight->Throw(config, m_v2Target);
     }
 
 private:
@@ -167,6 +173,7 @@ private:
             OnEnd();
     }
 
+    glm::vec2 m_v2Target{0, 0};
     engine::Token m_throwing;
 };
 const CStateMaker<CCharacterStateThrow> s_throw(eCharacterState::Throw);

@@ -88,11 +88,14 @@ void CViewPart_Character::HideFoot()
         pFoot->HideFoot();
 }
 
-void CViewPart_Character::MoveFoot(glm::vec2 v2Dir)
+void CViewPart_Character::MoveFoot(glm::vec2 v2Dir, eEntityUnitField eSpeed)
 {
-    const float fSpeed = float(Owner().GetPropNum(CPropValue::AfterCul, UnitField_MoveSpeed_Slow)) / 100;
-    if (CCharacterFootAnimation* pFoot = Bind(m_pCharacterFootAnimation))
-        pFoot->Move(v2Dir, fSpeed);
+    CCharacterFootAnimation* pFoot = Bind(m_pCharacterFootAnimation);
+    if (!pFoot)
+        return;
+    if (!pFoot->IsShown())
+        pFoot->ShowFoot();
+    pFoot->Move(v2Dir, float(Owner().GetPropNum(CPropValue::AfterCul, eSpeed)) / 100);
 }
 
 void CViewPart_Character::StopFoot()

@@ -25,7 +25,7 @@ public:
     // Feet that walk one way while the body aims another.
     void ShowFoot();
     void HideFoot();
-    void MoveFoot(glm::vec2 v2Dir);
+    void MoveFoot(glm::vec2 v2Dir, eEntityUnitField eSpeed); // shows them
     void StopFoot();
 
 private:

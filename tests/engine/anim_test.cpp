@@ -208,6 +208,22 @@ TEST_F(AnimatorTest, KeepsStepFromWalkToRunAndLaysABlowTakenOnTop)
     EXPECT_NEAR(m_arm.LocalPosition().y, height, 1e-4f);
 }
 
+TEST_F(AnimatorTest, WhoIsStruckShowsItWhileThePictureStandsStill)
+{
+    Play("Walk");
+    Seconds(0.2f);
+    const glm::vec2 before = m_arm.LocalPosition();
+    m_animator.Play("Hurt");
+    m_animator.HoldPicture(0.05f);
+    const glm::vec2 struck = m_arm.LocalPosition();
+    EXPECT_GT(struck.y, before.y + 0.1f);
+    Frames(2);
+    EXPECT_EQ(m_arm.LocalPosition(), struck);
+    Seconds(0.3f);
+    EXPECT_NEAR(m_arm.LocalPosition().y, before.y, 1e-4f);
+    EXPECT_NE(m_arm.LocalPosition().x, before.x);
+}
+
 TEST_F(AnimatorTest, AnotherControllerBeginsAnewFromTheTemplatesPlaces)
 {
     Play("Dead");

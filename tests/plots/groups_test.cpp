@@ -3,6 +3,7 @@
 #include "core/ui/layout.h"
 #include "data/game_data_center.h"
 #include "entity/game_world.h"
+#include "entity/monster.h"
 #include "parts/pack_part.h"
 #include "parts/team_part.h"
 #include "script/action_group.h"
@@ -125,6 +126,24 @@ TEST_F(GroupsTest, ActionsChangeTheWorld)
     EXPECT_TRUE(m_log.Has("CAction_CameraCinematics ExAction error7")) << "no point to go to holds nobody up";
     play("16,UI_Nowhere,,");
     EXPECT_TRUE(m_log.Has("CAction_ShowUIWnd OnExAction error : 7"));
+}
+
+TEST_F(GroupsTest, ActionsConcernPeople)
+{
+    constexpr int32_t LIDD = 25, FROM_THE_WOOD = 4, BRANDT = 250011, DORRIT = 250010;
+    CGameWorld::Active()->GoToScene(LIDD, FROM_THE_WOOD);
+    const auto play = [](const std::string& row) {
+        Actions("7," + row + "\r\n");
+        CActionFactory::ExAction(7, 0);
+    };
+    const auto isOpen = [](CUIDefine::eUIWnd eWnd) { return CUIMgr::GetInstance().GetWnd(eWnd)->IsVisable(); };
+    play(fmt::format("7,{},160004,2", BRANDT));
+    EXPECT_TRUE(CMonster::Find(BRANDT)->GetHeadTalk()->GetObject().IsActiveInTree());
+    play(fmt::format("9,{},7102,3", BRANDT));
+    play(fmt::format("14,{},,", BRANDT));
+    EXPECT_TRUE(isOpen(CUIDefine::UI_Game_TaskReward));
+    play(fmt::format("18,{},,", DORRIT));
+    EXPECT_TRUE(isOpen(CUIDefine::UI_Game_Exchange));
 }
 
 TEST_F(GroupsTest, ThingsAreAskedForAndTaken)

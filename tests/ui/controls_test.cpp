@@ -264,6 +264,23 @@ TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
     EXPECT_FALSE(bandage);
 }
 
+TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
+{
+    constexpr int32_t BOTTLE = 5402;
+    const CMateriel& bottles = Take(BOTTLE, 2);
+    Steer({1, 0});
+    Finger(PointerInput::Down, RIGHT);
+    Finger(PointerInput::Move, RIGHT + glm::vec2(0, 40));
+    Frames(12);
+    Finger(PointerInput::Up, RIGHT);
+    Frames(2);
+    EXPECT_NEAR(WayIn(15).x, SPEED / 4, 0.05f);
+    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5) << "the body looks after the bottle";
+    EXPECT_EQ(bottles.GetNum(), 1);
+    Frames(15);
+    EXPECT_EQ(States().GetCurState(), State::Run);
+}
+
 TEST_F(ControlsTest, AGunSaysWhatItLacks)
 {
     constexpr int32_t REVOLVER = 2411, NO_AMMO = 1089;
@@ -389,6 +406,10 @@ TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
         {"sets it", [&] { draw(TRAP, 1, 6), letGo(0.5f); }},
         {"throws", [&] { draw(BOTTLE), letGo(0.05f); }},
         {"throws the last one", [&] { draw(BOTTLE, 1), letGo(0.05f); }},
+        {"throws on the run", [&] { key(), draw(BOTTLE), letGo(0.05f); }},
+        {"dresses a wound on the run", [&] { key(), draw(BANDAGE), letGo(0.2f); }},
+        {"sets a trap on the run", [&] { key(), draw(TRAP), letGo(0.2f); }},
+        {"strikes on the run", [&] { key(), draw(CROWBAR), letGo(0.05f); }},
         {"talks", [&] { States().SetCurState(sTalkData{}), Seconds(0.2f); }},
     };
     const auto fight = [&] { return Ines().GetPart<CFightPart>(); };

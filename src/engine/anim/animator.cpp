@@ -244,8 +244,20 @@ void Animator::Advance(float seconds)
     else
         Begin(wanted);
     m_held -= seconds;
-    if (m_held <= 0 && !m_isStill)
-        Show();
+    if (m_held > 0 || m_isStill)
+        return;
+    Show();
+    const auto hasEnded = [](const Playing& playing) {
+        return !playing.Get() || (playing.time >= playing.Get()->length && !playing.IsDue());
+    };
+    m_playing.erase(std::remove_if(m_playing.begin() + 2, m_playing.end(), hasEnded), m_playing.end());
+}
+
+// Who is struck shows it while the picture stands still.
+void Animator::HoldPicture(float seconds)
+{
+    m_held = seconds;
+    Show();
 }
 
 void Animator::Show()
@@ -265,10 +277,6 @@ void Animator::Show()
         if (const Clip* over = m_playing[i].Get())
             m_rig.Add(*m_playing[i].clip, over->TimeAfter(m_playing[i].time), m_playing[i].amount, m_looks);
     }
-    const auto hasEnded = [](const Playing& playing) {
-        return !playing.Get() || (playing.time >= playing.Get()->length && !playing.IsDue());
-    };
-    m_playing.erase(std::remove_if(m_playing.begin() + 2, m_playing.end(), hasEnded), m_playing.end());
     m_rig.Show();
 }
 

@@ -31,8 +31,8 @@ public:
     void SetController(Ref<Controller> controller);
     // On top of what plays, once: a blow that was taken, a turn. `amount` is how much of it shows.
     void Play(std::string_view addition, float amount = 1);
-    // The picture stands still, while the clip runs on.
-    void HoldPicture(float seconds) { m_held = seconds; }
+    // The picture stands still as it is now, with all that was just added, while the clip runs on.
+    void HoldPicture(float seconds);
     // Switches it off and puts all parts back where the template has them.
     void Rest();
 

@@ -15,6 +15,8 @@ class ShapeRenderer : public Renderer {
 public:
     void OnCreated() override;
     void Draw(Batch& batch, const Matrix& view) override;
+    float Alpha() const { return m_color.a; }
+    void SetAlpha(float alpha) { m_color.a = alpha; }
     // Whether it fills this place of the world.
     bool Covers(glm::vec2 place) const;
 

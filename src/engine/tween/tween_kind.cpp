@@ -2,6 +2,7 @@
 
 #include "engine/app/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/shape_renderer.h"
 #include "engine/draw/sprite_renderer.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
@@ -156,6 +157,7 @@ constexpr TweenProperty PROPERTIES[] = {
     Property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>(TweenKind::Alpha),
     Property<&Graphic::Alpha, &Graphic::SetAlpha>(TweenKind::Alpha),
     Property<&SpriteRenderer::Alpha, &SpriteRenderer::SetAlpha>(TweenKind::Alpha),
+    Property<&ShapeRenderer::Alpha, &ShapeRenderer::SetAlpha>(TweenKind::Alpha),
     Property<&Image::Fill, &Image::SetFill>(TweenKind::Fill),
     Property<&Slider::Value, &Slider::SetValue>(TweenKind::SliderValue),
     Property<&Camera::Size, &Camera::SetSize>(TweenKind::CameraSize),
