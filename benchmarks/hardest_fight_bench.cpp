@@ -1,8 +1,8 @@
-#include "ai/monster_root.h"
 #include "combat/fly_obj.h"
 #include "core/client_global.h"
 #include "core/files/path_util.h"
 #include "core/text/language_mgr.h"
+#include "creatures/summon.h"
 #include "engine/app/frame.h"
 #include "engine/app/random.h"
 #include "engine/draw/batch.h"
@@ -93,19 +93,8 @@ private:
 
     void Put(std::string_view szTemplate, int32_t nConfigID, glm::vec2 v2Pos)
     {
-        sEntityMonsterBuild build(nConfigID);
-        build.bSaveToDB = false;
-        build.pScene = CGameWorld::Active()->GetCurScene();
-        CMonster& monster = *CMonster::create(build);
-        monster.Active();
-        Object& worldRoot = FindAsset<Template>(szTemplate)->Instantiate(monster.GetScene()->GetSceneGameObjRoot());
-        worldRoot.SetPosition(v2Pos);
-        CMonsterRoot& root = *worldRoot.GetBelow<CMonsterRoot>();
-        monster.BindGameObj(&worldRoot);
-        monster.BindMonsterRoot(&root);
-        root.AttachEntity(&monster);
-        root.GetObject().GetBelow<CMonsterBehaviorData>()->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
-        root.Create();
+        CMonster& monster =
+            *Summon(nConfigID, szTemplate, v2Pos, {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos})->GetMonster();
         monster.GetPart<CFightPart>()->SetAttackingTarget(Played::Character()->GetUID());
         m_monsters.push_back(&monster);
     }

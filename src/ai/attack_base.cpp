@@ -43,6 +43,11 @@ void CMonsterState_AttackBase::EnterAttackState()
         return GoToExitState();
     LookAtTarget();
     ShowRangeATK();
+    DrawBack();
+}
+
+void CMonsterState_AttackBase::DrawBack()
+{
     m_pOwner->PlayAnim(ClipOf(eMonsterAnimationState::Attack_Prepare_0, m_nAttackIndex), SpeedFor(GetChargeTime()));
     m_listening += After(GetChargeTime(), *this, &CMonsterState_AttackBase::OnStartAttack);
 }

@@ -34,6 +34,8 @@ protected:
     virtual sEndRule GetEndRule() const;
 
     virtual void EnterAttackState();
+    // For so long; then it starts.
+    void DrawBack();
     virtual void ShowRangeATK() {}
     virtual void OnStartAttack() { PlayAttack(); }
     virtual void OnAttackEventCallback() {}

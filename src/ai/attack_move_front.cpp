@@ -11,11 +11,21 @@ void CMonsterState_AttackMoveFront::EnterAttackState()
         Aim();
 }
 
+glm::vec2 CMonsterState_AttackMoveFront::GetEnd() const
+{
+    return m_pOwner->FreePoint(Facing(), ToWorld(MoveFront().nJumpDist) - m_pOwner->GetMonster()->GetColliderRadius());
+}
+
+float CMonsterState_AttackMoveFront::GetLength() const
+{
+    return glm::distance(Position(), GetEnd()) + m_pOwner->GetMonster()->GetColliderRadius();
+}
+
 void CMonsterState_AttackMoveFront::ShowRangeATK()
 {
     ShowIndicator({.eType = eComIndicatorType::Retangle,
                    .v2Pos = Position(),
-                   .fLength = ToWorld(MoveFront().nJumpDist),
+                   .fLength = GetLength(),
                    .fWidth = ToWorld(MoveFront().nJumpWidth),
                    .fKeepTime = MoveFront().fFlyTime});
 }
@@ -23,18 +33,18 @@ void CMonsterState_AttackMoveFront::ShowRangeATK()
 void CMonsterState_AttackMoveFront::OnAim()
 {
     LookAtTarget();
-    if (m_pCurIndicator)
-        m_pCurIndicator->SetDirection(transform->Rotation());
+    if (!m_pCurIndicator)
+        return;
+    m_pCurIndicator->SetDirection(transform->Rotation());
+    m_pCurIndicator->SetLength(GetLength());
 }
 
 void CMonsterState_AttackMoveFront::OnStartAttack()
 {
     m_aim.End();
-    const float fLength = ToWorld(MoveFront().nJumpDist);
     m_listEnemy = FindRivals(*m_pOwner->GetMonster());
     m_sweep = EachFrame(*this, &CMonsterState_AttackMoveFront::TweenUpdate);
-    DashTo(m_pOwner->FreePoint(Facing(), fLength - m_pOwner->GetMonster()->GetColliderRadius()),
-           fLength / std::max(MoveFront().fFlyTime, engine::time::STEP));
+    DashTo(GetEnd(), ToWorld(MoveFront().nJumpDist) / std::max(MoveFront().fFlyTime, engine::time::STEP));
 }
 
 void CMonsterState_AttackMoveFront::TweenUpdate()

@@ -23,6 +23,9 @@ protected:
     virtual void ExAttack(const CFightUnit::Targets& listTarget);
 
 private:
+    // Where its run will end, and how far that is from here to its nose: the ground warns of no more.
+    glm::vec2 GetEnd() const;
+    float GetLength() const;
     void TweenUpdate();
 
     CFightUnit::Targets m_listEnemy; // whom it may still hit

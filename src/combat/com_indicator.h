@@ -28,6 +28,7 @@ public:
     static CComIndicatorBase* Create(const sComIndicatorData& data);
 
     void SetDirection(float fAngle) { GetObject().SetRotation(fAngle); }
+    void SetLength(float fLength) { m_data.fLength = fLength; }
     // The attack was broken off.
     void Shutdown() { GetObject().Destroy(); }
 

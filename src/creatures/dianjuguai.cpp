@@ -1,9 +1,5 @@
 #include "ai/attack_move_front.h"
-#include "ai/attack_sector_front.h"
-#include "ai/attack_shoot.h"
-#include "combat/fly_obj.h"
-#include "creatures/hunter.h"
-#include "entity/game_world.h"
+#include "creatures/trapper.h"
 
 // The Trapper. He strikes wide, charges now and then, and throws his traps to where one stands; each of them lies there for ten
 // minutes and bites whoever comes near, until somebody breaks it.
@@ -49,49 +45,10 @@ struct CMonsterBehaviorData_Dianjuguai_Xianjing : CBehaviorDataOf<XIANJING> {
     static constexpr int32_t Attack_Radius = 50;
 };
 
-// --- A trap in the air. Where it lands it becomes a creature of its own
+// --- The trap
 
-class CFlyObj_DianjuguaiShell : public CFlyObj {
-public:
-    using Data = sFlyObjData;
-
-    void OnDestroyed() override
-    {
-        if (m_pMonster)
-            m_pMonster->Release();
-    }
-
-private:
-    friend class CFlyObj;
-    friend void Register(engine::ClassOf<CFlyObj_DianjuguaiShell>& c)
-    {
-        c.Field("flying", &CFlyObj_DianjuguaiShell::m_pFlying);
-        c.Field("landed", &CFlyObj_DianjuguaiShell::m_pLanded);
-    }
-
-    void OnAchieveEndPos() override
-    {
-        sEntityMonsterBuild build(CMonsterBehaviorData_Dianjuguai_Xianjing::nConfigID);
-        build.bSaveToDB = false;
-        build.pScene = CGameWorld::Active()->GetCurScene();
-        m_pMonster = CMonster::create(build);
-        auto* pRoot = m_pLanded ? m_pLanded->GetBelow<CMonsterRoot>() : nullptr;
-        if (!m_pMonster || !pRoot)
-            return Release();
-        GetObject().SetRotation(0);
-        m_pFlying->SetActive(false);
-        m_pLanded->SetActive(true);
-        m_pMonster->Active();
-        m_pMonster->BindGameObj(m_pLanded.Get());
-        m_pMonster->BindMonsterRoot(pRoot);
-        pRoot->AttachEntity(m_pMonster.Get());
-        pRoot->Create();
-    }
-
-    Data m_data;
-    engine::Ref<engine::Object> m_pFlying;
-    engine::Ref<engine::Object> m_pLanded;
-    engine::Ref<CMonster> m_pMonster;
+class CFlyObj_DianjuguaiShell : public CFlyObj_TrapCarrier {
+    int32_t GetMonsterConfigID() const override { return CMonsterBehaviorData_Dianjuguai_Xianjing::nConfigID; }
 };
 
 class CMonsterState_Attack_Dianjuguai_Xianjing : public CMonsterState_Movement {
@@ -158,50 +115,17 @@ struct CMonsterState_AttackMoveFront_Dianjuguai : CMonsterState_AttackMoveFront 
     CMonsterState_AttackMoveFront_Dianjuguai() { m_nAttackIndex = 2; }
 };
 
-class CMonsterState_AttackShoot_Dianjuguai : public CMonsterState_AttackShoot {
-public:
+struct CMonsterState_AttackShoot_Dianjuguai : CMonsterState_ThrowTrap<CFlyObj_DianjuguaiShell> {
     CMonsterState_AttackShoot_Dianjuguai() { m_nAttackIndex = 3; }
-
-protected:
-    void OnAttackEventCallback() override
-    {
-        const sBehaviorTuning::sShoot& shoot = Tuning().Attack_Shoot;
-        if (const engine::Object* pTarget = m_pOwner->GetCurTarget())
-            CFlyObj::Launch<CFlyObj_DianjuguaiShell>(
-                shoot.szTemplate,
-                {Position(), Facing(), glm::distance(Position(), pTarget->Position()), ToWorld(shoot.nAmmoFlySpeed)});
-    }
-    void OnAttackEndCallback() override { m_aim.End(); }
 };
 
-class CMonsterRoot_Dianjuguai : public CMonsterRoot {
-public:
-    enum eMonsterFSMState { Partrol, Seek, Attack_1, Attack_2, Attack_3, QuitFight, Dead };
-
-protected:
-    void CreateFSMState(CMachine& machine) override
-    {
-        using Data = CMonsterBehaviorData_Dianjuguai;
-        machine.FromAny<CTransition_AnyState_Dead>(Dead);
-        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
-            .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.2f, ToWorld(DIANJUGUAI.Dist_nEnterSeek),
-                                                      eCompareType::Less)
-            .To<CTransition_Event_OnHit>(Seek)
-            .To<CTransition_Event_GroupAttack>(Seek);
-        machine.AddState<CMonsterState_Seek>(Seek, Attack_1)
-            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.2f, ToWorld(DIANJUGUAI.Dist_nEnterQuitFight),
-                                                           eCompareType::Greater)
-            .To<CTransitionBase_TimeCount>(Attack_2, 0.3f, Data::Attack_MoveFront_fTimeCount)
-            .To<CTransitionBase_TimeCount>(Attack_3, 0.2f, Data::Attack_Shoot_fTimeCount);
-        machine.AddState<CMonsterState_AttackSectorFront>(Attack_1, Seek);
-        machine.AddState<CMonsterState_AttackMoveFront_Dianjuguai>(Attack_2, Seek);
-        machine.AddState<CMonsterState_AttackShoot_Dianjuguai>(Attack_3, Seek);
-        machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
-        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
-    }
+struct CMonsterRoot_Dianjuguai
+    : CTrapperRoot<CMonsterState_AttackMoveFront_Dianjuguai, CMonsterState_AttackShoot_Dianjuguai> {
+    using Data = CMonsterBehaviorData_Dianjuguai;
+    CMonsterRoot_Dianjuguai() : CTrapperRoot(Data::Attack_MoveFront_fTimeCount, Data::Attack_Shoot_fTimeCount) {}
 };
 
-static const engine::Registered<CFlyObj_DianjuguaiShell> s_shell;
+static const engine::Registered<CFlyObj_DianjuguaiShell, CFlyObj_TrapCarrier> s_shell;
 static const Known<CMonsterBehaviorData_Dianjuguai, CMonsterBehaviorData_Dianjuguai_Xianjing, CMonsterRoot_Dianjuguai,
                    CMonsterRoot_Dianjuguai_Xianjing>
     s_known;

@@ -1,5 +1,6 @@
-#include "combat/com_indicator.h"
 #include "character/world_canvas.h"
+#include "combat/com_indicator.h"
+#include "creatures/trapper.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -111,6 +112,29 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
 
     trap()->GetPart<CFightPart>()->ReduceHP(10000);
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
+}
+
+TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)
+{
+    constexpr int TRUNK = 1001, LET_OUT = 1002;
+    const auto find = [](int nConfigID) {
+        std::vector<CMonster*> listFound;
+        for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+            auto* pMonster = static_cast<CMonster*>(pEntity);
+            if (pMonster->GetConfigID() == nConfigID && pMonster->GetTransform() && !pMonster->IsDead())
+                listFound.push_back(pMonster);
+        }
+        return listFound;
+    };
+    for (const bool bIsBroken : {true, false}) {
+        CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_bianyiduiyou_xianjing", {{14, 9}, {1, 0}, 2, 10});
+        ASSERT_TRUE(WaitUntil([&] { return find(TRUNK).size() == 1; }));
+        if (bIsBroken)
+            find(TRUNK).front()->GetPart<CFightPart>()->ReduceHP(10000);
+        Seconds(6);
+        EXPECT_TRUE(find(TRUNK).empty());
+        EXPECT_EQ(find(LET_OUT).size(), bIsBroken ? 0 : 2);
+    }
 }
 
 TEST_F(FightTest, InACrowdOnlyTheNearestPlateTellsAll)

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "ai/monster_root.h"
-#include "engine/object/template.h"
+#include "creatures/summon.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>
@@ -22,21 +21,7 @@ protected:
     // Its row says how strong it is; the template, what it is.
     CMonsterRoot& Put(std::string_view szTemplate, int32_t nConfigID, glm::vec2 v2Pos)
     {
-        sEntityMonsterBuild build(nConfigID);
-        build.bSaveToDB = false;
-        build.pScene = CGameWorld::Active()->GetCurScene();
-        CMonster& monster = *CMonster::create(build);
-        monster.Active();
-        engine::Object& worldRoot =
-            engine::FindAsset<engine::Template>(szTemplate)->Instantiate(monster.GetScene()->GetSceneGameObjRoot());
-        worldRoot.SetPosition(v2Pos);
-        CMonsterRoot& root = *worldRoot.GetBelow<CMonsterRoot>();
-        monster.BindGameObj(&worldRoot);
-        monster.BindMonsterRoot(&root);
-        root.AttachEntity(&monster);
-        if (auto* pData = root.GetObject().GetBelow<CMonsterBehaviorData>())
-            pData->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
-        root.Create();
+        CMonsterRoot& root = *Summon(nConfigID, szTemplate, v2Pos, {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos});
         Frames();
         return root;
     }

@@ -222,7 +222,7 @@ TEST_F(HudTest, WhatWasBroughtHomeIsListed)
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, 6201, 3);
     Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
     Frames();
-    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandagex3\n");
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandage x3\n");
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
+#include "creatures/summon.h"
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
@@ -366,24 +367,8 @@ void PutFoe(std::istream& rest)
     int nConfigID = 0;
     glm::vec2 v2Pos{0, 0};
     rest >> name >> nConfigID >> v2Pos.x >> v2Pos.y;
-    const auto pTemplate = engine::FindAsset<engine::Template>(name);
-    CGameWorld* pWorld = CGameWorld::Active();
-    if (!pTemplate || !pWorld || !pWorld->GetCurScene())
+    if (!Summon(nConfigID, name, v2Pos, {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos}))
         throw std::runtime_error("there is nobody like that, or no place");
-    sEntityMonsterBuild build(nConfigID);
-    build.bSaveToDB = false;
-    build.pScene = pWorld->GetCurScene();
-    CMonster& monster = *CMonster::create(build);
-    monster.Active();
-    engine::Object& object = pTemplate->Instantiate(build.pScene->GetSceneGameObjRoot());
-    object.SetPosition(v2Pos);
-    auto& root = *object.GetBelow<CMonsterRoot>();
-    monster.BindGameObj(&object);
-    monster.BindMonsterRoot(&root);
-    root.AttachEntity(&monster);
-    if (auto* pData = root.GetObject().GetBelow<CMonsterBehaviorData>())
-        pData->partrol = {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos};
-    root.Create();
 }
 
 void Where(std::istream&)

@@ -153,7 +153,7 @@ void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int3
     sTips tips{eCommonTipType::TakeBackMateriel, 0, {}, {}};
     for (const auto& [nID, nNum] : dicMateriel) {
         if (const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(nID))
-            tips.szText += fmt::format("{}x{}\n", pMateriel->szStringName, nNum);
+            tips.szText += fmt::format("{} x{}\n", pMateriel->szStringName, nNum);
     }
     Push(std::move(tips));
 }

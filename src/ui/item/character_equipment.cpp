@@ -27,15 +27,6 @@ sUIContainerNode NodeOf(const CEquipmentSlot& slot, uint64_t uSelected)
     return node;
 }
 
-// Only the first kind of hits that its row names counts for the number that is shown: points and percent alike.
-int32_t DefenceOf(const CMateriel& materiel)
-{
-    const sMaterielConfig& config = materiel.GetConfig();
-    const auto first = [](const IntMap& dicDefence) { return dicDefence.empty() ? 0 : dicDefence.begin()->second; };
-    return materiel.IsBroken() ? first(config.dicDefenseValue_Broke) + first(config.dicDefensePercent_Broke)
-                               : first(config.dicDefenseValue_Normal) + first(config.dicDefensePercent_Normal);
-}
-
 } // namespace
 
 using Page = CUI_Game_Character_OperateEquipment;
@@ -127,7 +118,7 @@ void Page::OnClickNode(uint64_t uUID)
         return;
     sItemDetailData data{uUID};
     data.onClickUnEquip = {*this, &Page::OnClickOperationUnEquip};
-    if (pMateriel->GetConfig().bCanRepair)
+    if (NeedsRepair(*pMateriel))
         data.onClickRepair = {*m_pWnd, &CUI_Game_Character::OnClickOperationRepair};
     m_pWnd->ShowDetail(std::move(data));
 }

@@ -19,7 +19,9 @@ enum eText : int32_t {
     TakeOff = 5212,
     KeepAtHand = 5276,
     PutAway = 5277,
-    Unload = 5298
+    Hits = 5287,
+    Protects = 5288,
+    Unload = 5298,
 };
 
 struct sAction {
@@ -69,6 +71,13 @@ void CUI_Game_ItemDetail::RefreshContent(const CMateriel& materiel)
     GetNode<engine::Text>("Lb_Desc")->SetText(DescriptionOf(config));
     GetNode<engine::Text>("Lb_Have")->SetText(
         GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, config.nID)));
+    const int32_t nDefence = DefenceOf(materiel);
+    const std::string szValue = config.nAttackPowerMax > 0
+                                    ? GetText(Hits, config.nAttackPowerMin, config.nAttackPowerMax)
+                                : nDefence > 0 ? GetText(Protects, nDefence)
+                                               : "";
+    GetNode("Lb_Value")->SetActive(!szValue.empty());
+    GetNode<engine::Text>("Lb_Value")->SetText(szValue);
     ShowCondition(*m_pRootNode, materiel);
     GetNode<engine::ScrollView>("SV_Content")->ScrollToTop();
 }

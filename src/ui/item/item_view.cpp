@@ -55,6 +55,19 @@ std::string DescriptionOf(const sConfigBase& config, std::string_view szAside)
     return fmt::format("{}\n<color={}>{}</color>", szUse, szAside, szText);
 }
 
+int32_t DefenceOf(const CMateriel& materiel)
+{
+    const sMaterielConfig& config = materiel.GetConfig();
+    const auto first = [](const IntMap& dicDefence) { return dicDefence.empty() ? 0 : dicDefence.begin()->second; };
+    return materiel.IsBroken() ? first(config.dicDefenseValue_Broke) + first(config.dicDefensePercent_Broke)
+                               : first(config.dicDefenseValue_Normal) + first(config.dicDefensePercent_Normal);
+}
+
+bool NeedsRepair(const CMateriel& materiel)
+{
+    return materiel.GetConfig().bCanRepair && materiel.GetEndurancePercent() < 100;
+}
+
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon)
 {
     root.Find(szImage)->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szIcon));

@@ -26,6 +26,10 @@ void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode); // as
 // What it is good for, and on a line of its own, in a softer colour, what there is to say about it.
 std::string DescriptionOf(const sConfigBase& config, std::string_view szAside = "#6B4A2B");
 
+// Only the first kind of hits that its row names counts for the number that is shown: points and percent alike.
+int32_t DefenceOf(const CMateriel& materiel);
+bool NeedsRepair(const CMateriel& materiel);
+
 // On the object of that name below the root.
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon);
 // A bar of the fragment "bar", from 0 to 1.

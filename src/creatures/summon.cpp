@@ -1,0 +1,36 @@
+#include "creatures/summon.h"
+
+#include "combat/fly_obj.h"
+#include "entity/game_world.h"
+
+CMonsterRoot* Summon(int32_t nConfigID, engine::Object& figure, const sPartrolData* pPartrol)
+{
+    auto* pRoot = figure.GetBelow<CMonsterRoot>();
+    sEntityMonsterBuild build(nConfigID);
+    build.bSaveToDB = false;
+    build.pScene = CGameWorld::Active() ? CGameWorld::Active()->GetCurScene() : nullptr;
+    CMonster* pMonster = pRoot && build.pScene ? CMonster::create(build) : nullptr;
+    if (!pMonster)
+        return nullptr;
+    pMonster->Active();
+    pMonster->BindGameObj(&figure);
+    pMonster->BindMonsterRoot(pRoot);
+    pRoot->AttachEntity(pMonster);
+    auto* pData = pRoot->GetObject().GetBelow<CMonsterBehaviorData>();
+    if (pData && pPartrol)
+        pData->partrol = *pPartrol;
+    pRoot->Create();
+    return pRoot;
+}
+
+CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos, const sPartrolData& partrol)
+{
+    engine::Object* pFigure = CFlyObj::Make(szTemplate);
+    if (!pFigure)
+        return nullptr;
+    pFigure->SetPosition(v2Pos);
+    CMonsterRoot* pRoot = Summon(nConfigID, *pFigure, &partrol);
+    if (!pRoot)
+        pFigure->Destroy();
+    return pRoot;
+}

@@ -1,0 +1,26 @@
+#include "creatures/trapper.h"
+
+#include "creatures/summon.h"
+
+void Register(engine::ClassOf<CFlyObj_TrapCarrier>& c)
+{
+    c.Field("flying", &CFlyObj_TrapCarrier::m_pFlying);
+    c.Field("landed", &CFlyObj_TrapCarrier::m_pLanded);
+}
+
+void CFlyObj_TrapCarrier::OnDestroyed()
+{
+    if (m_pMonster)
+        m_pMonster->Release();
+}
+
+void CFlyObj_TrapCarrier::OnAchieveEndPos()
+{
+    GetObject().SetRotation(0);
+    m_pFlying->SetActive(false);
+    m_pLanded->SetActive(true);
+    const CMonsterRoot* pRoot = Summon(GetMonsterConfigID(), *m_pLanded);
+    if (!pRoot)
+        return Release();
+    m_pMonster = pRoot->GetMonster();
+}
