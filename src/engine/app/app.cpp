@@ -92,6 +92,8 @@ void PushKey(const SDL_Keysym& key)
         {SDLK_TAB, input::Key::Tab},
         {SDLK_F12, input::Key::F12},
     };
+    if (key.sym == SDLK_F11)
+        return Device::ToggleFullScreen();
     if (key.mod & KMOD_CTRL) {
         if (key.sym == SDLK_v)
             input::Push(input::KeyInput{input::Key::Paste});

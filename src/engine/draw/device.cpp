@@ -101,6 +101,12 @@ void Device::SetSize(glm::ivec2 pixels)
         SDL_SetWindowSize(s_window, pixels.x, pixels.y);
 }
 
+void Device::ToggleFullScreen()
+{
+    const bool isFull = SDL_GetWindowFlags(s_window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(s_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Device::Clear()
 {
     const glm::ivec2 size = Size();

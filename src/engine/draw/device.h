@@ -30,6 +30,7 @@ public:
     // Drawable pixels.
     static glm::ivec2 Size();
     static void SetSize(glm::ivec2 pixels);
+    static void ToggleFullScreen();
 
     static void Clear();
     static void Present();
