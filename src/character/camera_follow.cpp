@@ -6,6 +6,7 @@
 #include "engine/draw/camera_control.h"
 #include "engine/draw/cover.h"
 #include "engine/object/register.h"
+#include "entity/game_world.h"
 #include "entity/played.h"
 
 #include <glm/common.hpp>
@@ -51,12 +52,23 @@ public:
         const float fStep = engine::time::Delta();
         const glm::vec2 v2Way = m_pPlayer->Position() - std::exchange(m_v2LastPos, m_pPlayer->Position());
         m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(v2Way / std::max(fStep, 0.001f)), 1 - std::exp(-fStep / fSlow));
-        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, m_v2Ahead);
+        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, WithinPlace(m_v2Ahead));
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
+    // Places are painted as far as one sees from their edges.
+    glm::vec2 WithinPlace(glm::vec2 v2Ahead) const
+    {
+        constexpr float fEdge = 0.3f;
+        const CScene* pScene = CGameWorld::Active() ? CGameWorld::Active()->GetCurScene() : nullptr;
+        if (!pScene)
+            return v2Ahead;
+        const glm::vec2 v2Pos = m_pPlayer->Position();
+        const glm::vec2 v2Size{pScene->GetConfig().fSceneWidth, pScene->GetConfig().fSceneHeight};
+        return glm::clamp(v2Pos + v2Ahead, glm::min(v2Pos, glm::vec2(fEdge)), glm::max(v2Pos, v2Size - fEdge)) - v2Pos;
+    }
     static glm::vec2 GetGoal(glm::vec2 v2Speed)
     {
         constexpr float fAhead = 0.3f, fMost = 1.5f; // seconds, units

@@ -313,6 +313,16 @@ TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
     Finger(PointerInput::Down, SPRINT);
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast);
+    Finger(PointerInput::Up, SPRINT);
+
+    engine::input::Push(engine::input::SteerInput{{1, 0}, true});
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::RunFast) << "by key";
+    Work(0.3f);
+    Frames(10);
+    EXPECT_EQ(States().GetCurState(), State::Operate);
+    Frames(15);
+    EXPECT_EQ(States().GetCurState(), State::RunFast) << "both keys are still held";
 }
 
 TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)

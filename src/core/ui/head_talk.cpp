@@ -2,12 +2,19 @@
 
 #include "core/text/language_mgr.h"
 #include "engine/app/posted.h"
+#include "engine/app/time.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <glm/vector_relational.hpp>
 
 void Register(engine::ClassOf<CUIHeadTalk>& c)
@@ -15,6 +22,7 @@ void Register(engine::ClassOf<CUIHeadTalk>& c)
     c.Operation("Play", &CUIHeadTalk::Play);
 }
 static const engine::Registered<CUIHeadTalk> s_registered;
+static const engine::Registered<CUIKeepsClear> s_keepsClear;
 
 // The bubble grows with what it says.
 static void SetContent(engine::Object& bubble, const std::string& szText)
@@ -28,8 +36,85 @@ static void SetContent(engine::Object& bubble, const std::string& szText)
     engine::RebuildLayout(bubble);
 }
 
+// In pixels of the screen.
+static engine::Box OnScreen(const engine::Object& object)
+{
+    const engine::Canvas* pCanvas = engine::Canvas::RootOf(object);
+    const engine::Rect* pRect = object.GetRect();
+    if (!pCanvas || !pRect)
+        return {};
+    const auto corners = pRect->Corners();
+    return {pCanvas->ToScreen(corners[0]), pCanvas->ToScreen(corners[2])};
+}
+
+static bool IsSeen(const engine::Object& object)
+{
+    for (const engine::Object* pAt = &object; pAt; pAt = pAt->Parent()) {
+        const auto* pGroup = pAt->Get<engine::CanvasGroup>();
+        if (pGroup && pGroup->Alpha() < 0.5f)
+            return false;
+    }
+    return true;
+}
+
+// The shortest way on which a box comes off another one, along x or y, without leaving the screen.
+static glm::vec2 WayOff(const engine::Box& box, const engine::Box& other, const engine::Box& screen)
+{
+    glm::vec2 v2Best{0, 0};
+    float fBest = std::numeric_limits<float>::max();
+    for (const glm::vec2 v2Way : {glm::vec2(other.min.x - box.max.x, 0), glm::vec2(other.max.x - box.min.x, 0),
+                                  glm::vec2(0, other.min.y - box.max.y), glm::vec2(0, other.max.y - box.min.y)}) {
+        const bool bStays = glm::all(glm::greaterThanEqual(box.min + v2Way, screen.min)) &&
+                            glm::all(glm::lessThanEqual(box.max + v2Way, screen.max));
+        if (const float fLength = std::abs(v2Way.x + v2Way.y); bStays && fLength < fBest) {
+            fBest = fLength;
+            v2Best = v2Way;
+        }
+    }
+    return v2Best;
+}
+
+static bool Meet(const engine::Box& a, const engine::Box& b)
+{
+    return glm::all(glm::lessThan(a.min, b.max)) && glm::all(glm::lessThan(b.min, a.max));
+}
+
+// Where it can be read: on the screen, and beside what has to be seen there.
+void CUIHeadTalk::StepAside(bool bAtOnce)
+{
+    constexpr float MARGIN = 12, HURRY = 10, NEARLY = 0.5f;
+    constexpr int TRIES = 4;
+    engine::Rect* pRect = GetObject().GetRect();
+    const engine::Camera* pCamera = engine::Camera::OnTop();
+    if (!pRect || !pCamera || pRect->Width() <= 0)
+        return;
+    engine::Box box = OnScreen(GetObject());
+    const float fPixels = (box.max.x - box.min.x) / pRect->Width(); // of one of its units
+    box = {box.min - m_v2Aside * fPixels, box.max - m_v2Aside * fPixels};
+    const engine::Box screen{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN};
+    glm::vec2 v2Aside{0, 0};
+    if (Meet(box, screen)) {
+        v2Aside = glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
+        for (int i = 0; i < TRIES; ++i) {
+            for (const CUIKeepsClear& other : CUIKeepsClear::Running()) {
+                const engine::Box moved{box.min + v2Aside, box.max + v2Aside};
+                if (const engine::Box kept = OnScreen(other.GetObject()); Meet(moved, kept) && IsSeen(other.GetObject()))
+                    v2Aside += WayOff(moved, kept, screen);
+            }
+        }
+    }
+    v2Aside /= std::max(fPixels, 0.001f);
+    const glm::vec2 v2Rest = v2Aside - m_v2Aside;
+    if (glm::length(v2Rest) < NEARLY)
+        return;
+    m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::STEP, 1.0f);
+    pRect->SetAnchoredPosition(m_v2Place + m_v2Aside);
+}
+
 void CUIHeadTalk::OnCreated()
 {
+    if (const engine::Rect* pRect = GetObject().GetRect())
+        m_v2Place = pRect->AnchoredPosition();
     if (m_listTalkData.empty())
         GetObject().SetActive(false);
 }
@@ -55,6 +140,7 @@ void CUIHeadTalk::Play()
     m_listTalkData.erase(m_listTalkData.begin());
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
+    StepAside(true);
     for (CUIHeadTalk& other : Running()) {
         if (!Covers(other))
             continue;

@@ -5,6 +5,9 @@
 #include <string>
 #include <vector>
 
+// Something on the screen that has to be seen, so that speech bubbles step aside.
+class CUIKeepsClear : public engine::Listed<CUIKeepsClear> {};
+
 // The speech bubble over somebody in the world. It says one line after another and hides when it is done, or when whoever
 // speaks is gone:
 //
@@ -32,6 +35,7 @@ public:
     void Murmur(const sTalkData& data);
 
     void OnCreated() override;
+    void OnFrame() override { StepAside(false); }
     void OnDisabled() override;
 
 private:
@@ -39,12 +43,15 @@ private:
     static constexpr float DEFAULT_TIME = 4;
 
     bool Covers(const CUIHeadTalk& other) const;
+    void StepAside(bool bAtOnce);
     void OnCutOff();
     void OnEnd();
 
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
     bool m_bMurmurs = false;
+    glm::vec2 m_v2Place{0, 0}; // over who speaks
+    glm::vec2 m_v2Aside{0, 0}; // from there
 };
 
 // What somebody says in a staged scene, as its template has it, for as long as the bubble is there:

@@ -39,8 +39,9 @@ void CUI_Game_AutoSave::HideAfterTime(float fTime)
 {
     engine::Object* pContent = GetNode("Panel_Content");
     engine::KillTweens(*pContent);
+    engine::TweenTo(*pContent, engine::TweenKind::AnchoredY, 0, SLIDE_SECONDS); // saving may take less than that
     engine::TweenTo(*pContent, engine::TweenKind::AnchoredY, pContent->GetRect()->Size().y, SLIDE_SECONDS)
-        .After(fTime)
+        .After(std::max(fTime, SLIDE_SECONDS))
         .Then(*this, &CUI_Game_AutoSave::Hide);
 }
 

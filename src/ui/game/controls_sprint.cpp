@@ -51,7 +51,12 @@ private:
             m_pImg_Icon->SetSprite(CAssetMgr::Load<engine::Sprite>(pShoes->GetConfig().szIcon));
         GetObject().SetActive(pShoes);
     }
-    void ResetJoystick() { Send(sInputData::eInputType::PointerUp); }
+    // A key that is still held counts anew.
+    void ResetJoystick()
+    {
+        m_bKeyHeld = false;
+        Send(sInputData::eInputType::PointerUp);
+    }
     // Whoever runs by keys never touches the button.
     void ShowTips()
     {

@@ -56,7 +56,11 @@ private:
         if (!pDrop)
             return Hide();
         ShowPack(*this);
-        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), GetPlaces(*pDrop));
+        const int32_t nPlaces = GetPlaces(*pDrop);
+        const bool bIsOver = nPlaces == 0 && pDrop->GetAllMateriel().empty();
+        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), nPlaces);
+        GetNode("Lb_Nothing")->SetActive(bIsOver);
+        GetNode("Bt_CollectAll")->SetActive(!bIsOver);
     }
     void OnClickDropNode(uint64_t uUID)
     {

@@ -70,9 +70,10 @@ void CUIConditionGroup::Refresh(const sConfigBase& what, int32_t nGroupID, float
     if (GetObject().Find("Img_Icon", engine::Need::Optional))
         SetIcon(GetObject(), "Img_Icon", what.szIcon);
     SetText("Lb_Name", what.szStringName);
-    SetText("Lb_Desc", DescriptionOf(what));
+    const bool bIsKnown = IsDrawingKnown(what.nID);
+    SetText("Lb_Desc", bIsKnown ? what.szStringDesc : DescriptionOf(what)); // else it says how one learns it
     SetText("Lb_Have", GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, what.nID)));
-    SetText("Lb_Learn", GetText(IsDrawingKnown(what.nID) ? Known : NotKnown));
+    SetText("Lb_Learn", GetText(bIsKnown ? Known : NotKnown));
     RefreshLines(nGroupID, fCount);
 }
 

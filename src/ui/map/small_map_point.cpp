@@ -64,7 +64,7 @@ void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
     engine::Object& title = *mark.Find("Lb_Title");
     title.Get<engine::Text>()->SetText(point.szTitle);
     title.GetRect()->SetPivot(0.5f - point.v2TitleSide / 2.0f);
-    title.GetRect()->SetAnchoredPosition(point.v2TitleSide * (point.szIcon.empty() ? 0 : TITLE_AWAY));
+    m_v2Title = point.v2TitleSide * (point.szIcon.empty() ? 0 : TITLE_AWAY);
 
     engine::Object& icon = *mark.Find("Img_Icon");
     icon.SetActive(!point.szIcon.empty());
@@ -92,6 +92,15 @@ void CUISmallmapPoint::SetMapScale(float fScale, glm::vec2 v2MapSize)
     const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
     mark.SetLocalScale(glm::vec2(1 / fScale));
     mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, glm::vec2(EDGE / fScale), v2MapSize - EDGE / fScale) - v2Pos);
+
+    // The name stays on the map.
+    constexpr float MARGIN = 6;
+    engine::Object& title = *mark.Find("Lb_Title");
+    const float fWidth = title.Get<engine::Text>()->PreferredWidth();
+    const float fLeft = (v2Pos + mark.GetRect()->AnchoredPosition()).x * fScale + m_v2Title.x -
+                        title.GetRect()->Pivot().x * fWidth;
+    const float fInside = std::clamp(fLeft, MARGIN, std::max(v2MapSize.x * fScale - fWidth - MARGIN, MARGIN));
+    title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
 }
 
 // Beside a piece of ground lies the map.

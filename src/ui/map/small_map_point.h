@@ -43,4 +43,5 @@ public:
 
 private:
     std::function<void(glm::vec2)> m_onClick;
+    glm::vec2 m_v2Title{0, 0}; // where its name stands, from the mark
 };
