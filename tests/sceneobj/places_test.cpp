@@ -83,11 +83,12 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
 {
     auto& tasks = *Director().GetPart<CTaskPart>();
     ASSERT_TRUE(World().GoToScene(LIDD, STEEPWOOD));
-    StandAt({45, 7});
+    StandAt({39.5f, 7.5f}); // in the gate
     tasks.AcceptTask(ROAD_TO_LIDD, true);
     EXPECT_FALSE(tasks.IsFinishTask(ROAD_TO_LIDD));
-    Seconds(22); // she looks for the lane to the Handle first
+    Frames(3);
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
+    EXPECT_TRUE(IsSeen("UI_Game_Dialog")) << "nobody gets past Brandt without a word";
 }
 
 TEST_F(PlacesTest, SomeThingsAreThereForATask)
