@@ -51,7 +51,7 @@ public:
             pMateriel->SetPropNum(CPropValue::Original, MaterielField_Endurance, 10 + i % 90);
             Box().AddMateriel(pMateriel->GetUID());
         }
-        ShowWnd(sLootData{Owner().GetUID(), eContainerType::Working}, WINDOW);
+        Open();
         for (int i = 0; i < 30; ++i)
             Frame();
     }
@@ -76,9 +76,13 @@ public:
         CContainer& store = Played::DirectorPart<CPackPart_Director>()->GetWarehouse();
         for (const uint64_t uUID : std::vector(store.GetAllMateriel()))
             store.MoveMateriel(uUID, 1, Box());
+        Open();
+        Frame();
+    }
+    void Open()
+    {
         CUIMgr::GetInstance().HideWnd(WINDOW);
         ShowWnd(sLootData{Owner().GetUID(), eContainerType::Working}, WINDOW);
-        Frame();
     }
 
 private:
@@ -105,6 +109,16 @@ void MoveOneOf200Stacks(benchmark::State& state)
     }
 }
 BENCHMARK(MoveOneOf200Stacks)->Unit(benchmark::kMillisecond);
+
+void OpenAWindowOf200Stacks(benchmark::State& state)
+{
+    FullBox box;
+    for (auto _ : state) {
+        box.Open();
+        box.Frame();
+    }
+}
+BENCHMARK(OpenAWindowOf200Stacks)->Unit(benchmark::kMillisecond);
 
 void Take200Stacks(benchmark::State& state)
 {

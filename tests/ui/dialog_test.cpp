@@ -73,7 +73,7 @@ TEST_F(DialogTest, WhoComesAfterTheLastWordBeginsAtOnce)
     EXPECT_EQ(m_told, "ab");
 }
 
-// A tap completes a line, the next one leads on. A choice waits for its answer, and only that counts.
+// A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that counts.
 TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
 {
     EXPECT_FALSE(Talk(4711, 'x'));
@@ -92,10 +92,9 @@ TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
     EXPECT_EQ(Said(), 6u);
     EXPECT_FALSE(IsOver());
     TapThrough();
-    TapThrough();
     EXPECT_TRUE(IsOver());
     EXPECT_EQ(m_told, "");
-    Tap("UI_Game_Dialog/Bt_Close");
+    TapThrough();
     EXPECT_EQ(m_told, "a");
     EXPECT_FALSE(Wnd()->IsVisable());
 }

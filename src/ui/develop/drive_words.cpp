@@ -74,8 +74,9 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     const engine::Path path = pMesh->Find(v2Pos, v2Goal);
     const auto next =
         std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
-    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-    const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || !pControls->IsVisable();
+    const bool bIsScene = !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable() ||
+                          CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();
+    const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || bIsScene;
     engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
     Wait(LOOK_GAP);
     return !bEnds;

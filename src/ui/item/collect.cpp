@@ -35,11 +35,19 @@ protected:
         return pPack ? pPack->GetContainer(m_pCurData->eContainer) : nullptr;
     }
     // As much of a stack as there is room for.
-    void Move(uint64_t uUID, CContainer& from, CContainer& to)
+    void Move(uint64_t uUID, CContainer& from, CContainer& to, std::string_view szFrom, std::string_view szTo)
     {
-        if (from.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), to) == 0)
-            ShowErrorTips(GetText(NoRoom));
+        const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+        if (!pMateriel)
+            return;
+        const sMaterielConfig& config = pMateriel->GetConfig();
+        const auto v2From = GetNode<CUIContainer>(szFrom)->FindPlace(uUID, config);
+        const bool bMoved = from.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), to) > 0;
         Refresh();
+        if (bMoved)
+            ShowWay(*this, config, v2From, GetNode<CUIContainer>(szTo)->FindPlace(uUID, config));
+        else
+            ShowErrorTips(GetText(NoRoom));
     }
     // Where one can put nothing, no empty places show.
     virtual int32_t GetPlaces(const CContainer&) const { return 0; }
@@ -67,7 +75,7 @@ private:
         CContainer* pDrop = GetDrop();
         if (!pDrop)
             return Hide();
-        Move(uUID, *pDrop, GetDirectorPack()->GetCurrentPack());
+        Move(uUID, *pDrop, GetDirectorPack()->GetCurrentPack(), "Panel_DropPack", "Container_Pack");
     }
     void OnClickCollectAll();
 };
@@ -107,7 +115,7 @@ class CUI_Game_Collect_Drop : public CUI_Game_Collect_Undrop {
         CContainer* pDrop = GetDrop();
         if (!pDrop)
             return Hide();
-        Move(uUID, GetDirectorPack()->GetCurrentPack(), *pDrop);
+        Move(uUID, GetDirectorPack()->GetCurrentPack(), *pDrop, "Container_Pack", "Panel_DropPack");
     }
     int32_t GetPlaces(const CContainer& drop) const override { return drop.GetGridSize(); }
     void OnCollected(const CContainer&) override {} // there may be something to put in

@@ -173,6 +173,25 @@ void CUIContainer::ScrollToTop()
         pScroll->ScrollToTop();
 }
 
+std::optional<glm::vec2> CUIContainer::FindPlace(uint64_t nReceiptID, const sConfigBase& config) const
+{
+    const CUIContainerNode* pFound = nullptr;
+    for (const auto* pNode : GetObject().GetAllBelow<CUIContainerNode>(engine::Search::ActiveOnly)) {
+        if (pNode->GetConfig() != &config)
+            continue;
+        pFound = pNode;
+        if (pNode->GetReceiptID() == nReceiptID)
+            break;
+    }
+    if (!pFound)
+        return {};
+    const auto middleOf = [](const engine::Object& object) {
+        return object.WorldMatrix().Point(object.GetRect()->Min() + object.GetRect()->Size() / 2.0f);
+    };
+    const glm::vec2 v2View = middleOf(GetObject()), v2Half = GetObject().GetRect()->Size() / 2.0f;
+    return glm::clamp(middleOf(pFound->GetObject()), v2View - v2Half, v2View + v2Half);
+}
+
 // --- For templates
 
 static auto Words(eConfigClassType)

@@ -2,6 +2,7 @@
 
 #include "ui/item/container_node.h"
 
+#include <optional>
 #include <set>
 #include <span>
 #include <vector>
@@ -26,6 +27,9 @@ public:
     // What stands first on this page, in a section that opens for it. 0 when nothing is there.
     uint64_t OpenFirst();
     void ScrollToTop();
+
+    // Where that thing lies, or else others like it; as near to it as the view reaches. None when none shows.
+    std::optional<glm::vec2> FindPlace(uint64_t nReceiptID, const sConfigBase& config) const;
 
     // Sections stay folded as long as the container lives.
     bool IsItemHide(eConfigClassSubType eType) const { return m_setHide.contains(eType); }

@@ -48,6 +48,7 @@ void CUIContainerNode::Block()
 void CUIContainerNode::UpdateView(const sUIContainerNode& node)
 {
     m_nReceiptID = node.nReceiptID;
+    m_pConfig = node.pConfig;
     const bool bFilled = node.pConfig;
     Show("Img_BGNormal", true);
     Show("Img_BG", !bFilled && !node.bIsLocked);

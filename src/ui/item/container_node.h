@@ -33,6 +33,9 @@ public:
     // A place that can't be used: the bag is smaller than what shows of it.
     void Block();
 
+    uint64_t GetReceiptID() const { return m_nReceiptID; }
+    const sConfigBase* GetConfig() const { return m_pConfig; }
+
     void OnCreated() override;
 
 private:
@@ -42,5 +45,6 @@ private:
     class CUIContainer& GetContainer() const;
 
     uint64_t m_nReceiptID = 0;
+    const sConfigBase* m_pConfig = nullptr;
     std::string m_szIconRes;
 };

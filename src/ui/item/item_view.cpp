@@ -6,6 +6,8 @@
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
 #include "data/table.h"
+#include "engine/object/rect.h"
+#include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
@@ -44,6 +46,23 @@ void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode)
     if (engine::Object* pEmpty = wnd.GetRootNode()->Find("Lb_EmptyTips", engine::Need::Optional))
         pEmpty->SetActive(listNode.empty());
     wnd.GetNode<CUIContainer>("Container_Pack")->Refresh(std::move(listNode), nSize);
+}
+
+void ShowWay(const CUIBase& wnd, const sConfigBase& thing, std::optional<glm::vec2> v2From,
+             std::optional<glm::vec2> v2To)
+{
+    constexpr float SIZE = 86, SECONDS = 0.18f;
+    if (!v2From || !v2To)
+        return;
+    engine::Object& picture = engine::Object::Make("OnItsWay", wnd.GetRootNode());
+    auto& image = picture.Add<engine::Image>();
+    image.SetSprite(CAssetMgr::Load<engine::Sprite>(thing.szIcon));
+    image.SetTakesHits(false);
+    picture.GetRect()->SetSize({SIZE, SIZE});
+    picture.SetPosition(*v2From);
+    engine::TweenTo(picture, engine::TweenKind::Position, *v2To, SECONDS).Then(picture, [&picture] {
+        picture.Destroy();
+    });
 }
 
 std::string DescriptionOf(const sConfigBase& config, std::string_view szAside)

@@ -7,6 +7,7 @@
 #include "parts/pack_part.h"
 #include "ui/item/container_node.h"
 
+#include <optional>
 #include <vector>
 
 class CUIBase;
@@ -22,6 +23,10 @@ std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSel
 // ("Lb_PackSize"), or that there is nothing in the store ("Lb_EmptyTips").
 void ShowPack(const CUIBase& wnd);
 void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode); // as it would be
+
+// What changed sides in a window is seen on its way.
+void ShowWay(const CUIBase& wnd, const sConfigBase& thing, std::optional<glm::vec2> v2From,
+             std::optional<glm::vec2> v2To);
 
 // What it is good for, and on a line of its own, in a softer colour, what there is to say about it.
 std::string DescriptionOf(const sConfigBase& config, std::string_view szAside = "#6B4A2B");

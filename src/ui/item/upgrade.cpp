@@ -56,7 +56,7 @@ void CUI_Game_Upgrade::ExUpgrade()
     CMateriel* pOld = pack.GetCurrentPack().TakeOut(m_pCurData->uUID, 1);
     if (!pOld)
         return;
-    const int32_t nPercent = pOld->GetEndurancePercent();
+    const int32_t nPercent = std::max(pOld->GetEndurancePercent(), pOld->IsBroken() ? 0 : 1);
     pOld->Release();
     CConditionGroup::Execute(pTarget->nUpgradeCondition);
     pack.AddMateriel(ePackType::Auto, pTarget->nID, 1, nPercent, true);

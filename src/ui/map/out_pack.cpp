@@ -72,13 +72,21 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
 
     void Take(const CMateriel& materiel, int32_t nGroup, Side from, Side to)
     {
-        const auto move = [this, uUID = materiel.GetUID(), from, to](int32_t nNum) {
-            const CPackPart_Director& pack = *GetDirectorPack();
-            if ((pack.*from)().MoveMateriel(uUID, nNum, (pack.*to)()) == 0)
-                ShowErrorTips(GetText(NoRoom));
-            UpdateView();
-        };
         const sMaterielConfig& config = materiel.GetConfig();
+        const auto move = [this, &config, uUID = materiel.GetUID(), from, to](int32_t nNum) {
+            const CPackPart_Director& pack = *GetDirectorPack();
+            const auto place = [&](Side side) {
+                const bool bIsBag = side == &CPackPart_Director::GetBag;
+                return GetNode<CUIContainer>(bIsBag ? "Panel_Pack" : "Panel_Warehouse")->FindPlace(uUID, config);
+            };
+            const auto v2From = place(from);
+            const bool bMoved = (pack.*from)().MoveMateriel(uUID, nNum, (pack.*to)()) > 0;
+            UpdateView();
+            if (bMoved)
+                ShowWay(*this, config, v2From, place(to));
+            else
+                ShowErrorTips(GetText(NoRoom));
+        };
         if (config.ePickType_GoOut != ePickType::Window || materiel.GetNum() == 1)
             return move(config.ePickType_GoOut == ePickType::Group ? nGroup : 1);
         ShowWnd(sPickNumberData{config.szIcon, config.szStringName, materiel.GetNum(), {*this, move}});
