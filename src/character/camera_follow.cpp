@@ -44,14 +44,17 @@ public:
         m_v2Ahead = {0, 0};
     }
 
+    void OnPhysicsStep() override
+    {
+        if (m_pPlayer)
+            m_v2Way = m_pPlayer->Position() - std::exchange(m_v2LastPos, m_pPlayer->Position());
+    }
     void OnFrame() override
     {
         constexpr float fSlow = 0.45f; // seconds that it takes its time
         if (!m_pPlayer)
             return;
-        const float fStep = engine::time::Delta();
-        const glm::vec2 v2Way = m_pPlayer->Position() - std::exchange(m_v2LastPos, m_pPlayer->Position());
-        m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(v2Way / std::max(fStep, 0.001f)), 1 - std::exp(-fStep / fSlow));
+        m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), 1 - std::exp(-engine::time::Delta() / fSlow));
         GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, WithinPlace(m_v2Ahead));
     }
 
@@ -69,7 +72,7 @@ private:
         const glm::vec2 v2Size{pScene->GetConfig().fSceneWidth, pScene->GetConfig().fSceneHeight};
         return glm::clamp(v2Pos + v2Ahead, glm::min(v2Pos, glm::vec2(fEdge)), glm::max(v2Pos, v2Size - fEdge)) - v2Pos;
     }
-    static glm::vec2 GetGoal(glm::vec2 v2Speed)
+    glm::vec2 GetGoal() const
     {
         constexpr float fAhead = 0.3f, fMost = 1.5f; // seconds, units
         constexpr float fFar = 4;                    // that a weapon reaches
@@ -78,12 +81,12 @@ private:
         if (pStates && pStates->GetCurState() == eCharacterState::Attack) {
             const int32_t nReach = pCharacter->GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange);
             const float fAngle = glm::radians(pCharacter->GetPlayerDirection());
-            return CUnitUtil::TranslateToPixel(float(nReach)) / 100 < fFar
+            return CUnitUtil::TranslateToWorld(float(nReach)) < fFar
                        ? glm::vec2(0)
                        : fMost * glm::vec2(std::cos(fAngle), std::sin(fAngle));
         }
-        const float fSpeed = glm::length(v2Speed);
-        return fSpeed > 0 ? v2Speed / fSpeed * std::min(fSpeed * fAhead, fMost) : glm::vec2(0);
+        const glm::vec2 v2Goal = m_v2Way / engine::time::STEP * fAhead;
+        return v2Goal * std::min(fMost / std::max(glm::length(v2Goal), 0.01f), 1.0f);
     }
     void GoBack()
     {
@@ -99,6 +102,7 @@ private:
     float m_fMenuSize = 0;
     engine::Ref<engine::Object> m_pPlayer;
     glm::vec2 m_v2LastPos{0, 0};
+    glm::vec2 m_v2Way{0, 0}; // of the last step
     glm::vec2 m_v2Ahead{0, 0};
 };
 

@@ -442,6 +442,10 @@ void TurnGuideMap(IDialogStage&)
     if (auto* pMap = CUIMgr::GetInstance().GetWnd<INewGuideMap>(CUIDefine::UI_Game_NewGuide_Map))
         pMap->PlayNextAnim();
 }
+// Nobody stands still for a talk that was broken off.
+class CDialogAction_AI_Resume : public CDialogAction_AtOnce<Tell<eMSG::Game_Fight_Resume>> {
+    bool IsLasting() const override { return true; }
+};
 using CDialogAction_Empty = CDialogAction_AtOnce<[](IDialogStage&) {}>;
 using CDialogAction_RequestComment = CDialogAction_AtOnce<[](IDialogStage&) { CPlatformUtil::RequestComment(); }>;
 
@@ -473,7 +477,7 @@ const std::map<Type, std::shared_ptr<CDialogAction_Base> (*)()> KINDS{
     {Type::SceneObj_Trigger, Make<CDialogAction_SceneObj_Trigger>},
     {Type::SceneObj_EndState, Make<CDialogAction_SceneObj_GoToEndState>},
     {Type::AI_Pause, Make<CDialogAction_AtOnce<Tell<eMSG::Game_Fight_Pause>>>},
-    {Type::AI_Resume, Make<CDialogAction_AtOnce<Tell<eMSG::Game_Fight_Resume>>>},
+    {Type::AI_Resume, Make<CDialogAction_AI_Resume>},
     {Type::PlayEffectSound_2D, Make<CDialogAction_PlayEffectSound_2D>},
     {Type::UI_ShowAdvice, Make<CDialogAction_AtOnce<Show<CUIDefine::UI_Common_Advice>>>},
     {Type::ReqeustComment, Make<CDialogAction_RequestComment>},
