@@ -1,4 +1,6 @@
 #include "core/ui/head_talk.h"
+#include "engine/object/rect.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "support/world_test.h"
 
@@ -57,6 +59,25 @@ TEST_F(WorldTest, InACrowdTheyTakeTurnsAndWhoHasSomethingToTellCutsThemShort)
     EXPECT_TRUE(speaks("A") && !speaks("B") && speaks("Far"));
     one("B")->PlayImediately({"Good morning!"});
     EXPECT_TRUE(!speaks("A") && speaks("B") && speaks("Far"));
+}
+
+TEST_F(WorldTest, ABubbleStepsAsideForWhatHasToBeSeen)
+{
+    Make("<template name='camera'><o><Camera size='5'/></o></template>");
+    engine::Object& screen = Make("<template name='screen'><o at='fill'><Canvas/>"
+                                  "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/></o></o></template>");
+    engine::Object& world = Make("<template name='world'><o scale='0.01' size='400 400'><Canvas world='yes'/>"
+                                 "<o name='Bubble' at='center' size='200 60'><CUIHeadTalk/>"
+                                 "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");
+    const auto edge = [](engine::Object& root, std::string_view name, size_t corner) {
+        const engine::Object& object = *root.Find(name);
+        return engine::Canvas::RootOf(object)->ToScreen(object.GetRect()->Corners()[corner]);
+    };
+    world.GetBelow<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    EXPECT_NEAR(edge(world, "Bubble", 2).y, edge(screen, "Tasks", 0).y, 1) << "right below it";
+    screen.SetActive(false);
+    Seconds(2);
+    EXPECT_NEAR(world.Find("Bubble")->GetRect()->AnchoredPosition().y, 0, 1);
 }
 
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)

@@ -1,6 +1,7 @@
 #include "character/character_states.h"
 #include "core/ui/head_talk.h"
 #include "creatures/people/trader.h"
+#include "engine/app/dump.h"
 #include "entity/part_needs.h"
 #include "support/creature_test.h"
 
@@ -37,6 +38,7 @@ TEST_F(PeopleTest, TradersGreetOnceWarnAndFightWhoHurtsThem)
     constexpr int LIDD = 25, BRANDT = 250011;
     constexpr glm::vec2 FAR_AWAY{56, 4}, IN_SIGHT{46, 7};
     CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    engine::FindShown("SceneObj_250020")->SetActive(false); // a scene begins where he greets
     GoTo(FAR_AWAY);
     auto& brandt = dynamic_cast<CNPCRoot&>(*CMonster::Find(BRANDT)->GetMonsterRoot());
     Seconds(2);

@@ -95,11 +95,16 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
     glm::vec2 v2Aside{0, 0};
     if (Meet(box, screen)) {
         v2Aside = glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
-        for (int i = 0; i < TRIES; ++i) {
-            for (const CUIKeepsClear& other : CUIKeepsClear::Running()) {
+        std::vector<engine::Box> listClear;
+        for (const CUIKeepsClear& other : CUIKeepsClear::Running()) {
+            if (IsSeen(other.GetObject()))
+                listClear.push_back(OnScreen(other.GetObject()));
+        }
+        for (int i = 0; i < TRIES; ++i) { // off one may be onto the next
+            for (const engine::Box& clear : listClear) {
                 const engine::Box moved{box.min + v2Aside, box.max + v2Aside};
-                if (const engine::Box kept = OnScreen(other.GetObject()); Meet(moved, kept) && IsSeen(other.GetObject()))
-                    v2Aside += WayOff(moved, kept, screen);
+                if (Meet(moved, clear))
+                    v2Aside += WayOff(moved, clear, screen);
             }
         }
     }
