@@ -414,12 +414,9 @@ glm::vec2 CMonsterRoot::FreePoint(glm::vec2 v2Dir, float fDist) const
 {
     constexpr float GAP = 0.02f;
     const glm::vec2 v2From = GetObject().Position();
-    for (const engine::RayHit& hit : engine::CastRay(v2From, v2Dir, fDist)) {
-        if (!Wayfen2D::current().IsWall(hit))
-            continue;
-        fDist = std::max(0.0f, hit.distance - GAP - (GetMonster() ? GetMonster()->GetColliderRadius() : 0));
-        break;
-    }
+    const float fFree = Wayfen2D::current().DistanceToWall(v2From, v2Dir, fDist);
+    if (fFree < fDist)
+        fDist = std::max(0.0f, fFree - GAP - (GetMonster() ? GetMonster()->GetColliderRadius() : 0));
     return v2From + v2Dir * fDist;
 }
 

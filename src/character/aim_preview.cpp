@@ -85,6 +85,15 @@ void CUIOperationPlace::Show(float fSize, bool bShowInvalidColor)
     GetObject().SetActive(true);
 }
 
+glm::vec2 CUIOperationPlace::GetPlacePosition() const
+{
+    const glm::vec2 v2From = GetObject().Position();
+    const float fDist = glm::length(m_v2Mark);
+    if (m_bShowInvalidColor || fDist == 0)
+        return v2From + m_v2Mark;
+    return v2From + m_v2Mark * (Wayfen2D::current().DistanceToWall(v2From, m_v2Mark / fDist, fDist) / fDist);
+}
+
 bool CUIOperationPlace::IsValid() const
 {
     const Wayfen2D& wayfen = Wayfen2D::current();

@@ -44,12 +44,13 @@ private:
 // Where a thing would lie or land: a circle of reach, and a mark in it that follows the stick.
 class CUIOperationPlace : public engine::Renderer {
 public:
-    // With the colour the mark says where the thing can't lie.
+    // With the colour the mark says where the thing can't lie. Without it the thing is thrown, and the mark stays before the first
+    // wall, as the thing will.
     void Show(float fSize, bool bShowInvalidColor);
     void Hide() { GetObject().SetActive(false); }
     // How far the stick is drawn, up to 1 along each axis.
     void UpdateView(glm::vec2 v2Normalized) { m_v2Mark = v2Normalized * m_fSize / 2.0f; }
-    glm::vec2 GetPlacePosition() const { return GetObject().Position() + m_v2Mark; }
+    glm::vec2 GetPlacePosition() const;
     // No wall is there, or between.
     bool IsValid() const;
 

@@ -39,13 +39,11 @@ void CFlyObj::Create(const sFlyObjData& data)
 void CFlyObj::StopAtWall()
 {
     constexpr float GAP = 0.05f;
-    for (const engine::RayHit& hit : engine::CastRay(m_way.v2SpawnPos, m_way.v2Dir, m_way.fFlyDist)) {
-        if (!Wayfen2D::current().IsWall(hit))
-            continue;
-        m_fRealFlyDist = std::max(0.0f, hit.distance - GAP);
-        m_v2EndPos = m_way.v2SpawnPos + m_way.v2Dir * m_fRealFlyDist;
+    const float fFree = Wayfen2D::current().DistanceToWall(m_way.v2SpawnPos, m_way.v2Dir, m_way.fFlyDist);
+    if (fFree == m_way.fFlyDist)
         return;
-    }
+    m_fRealFlyDist = std::max(0.0f, fFree - GAP);
+    m_v2EndPos = m_way.v2SpawnPos + m_way.v2Dir * m_fRealFlyDist;
 }
 
 void CFlyObj::Active()

@@ -42,6 +42,15 @@ bool Wayfen2D::IsWall(const engine::RayHit& pRaycastHit) const
     return !pRaycastHit.collider->IsTrigger() && !pRaycastHit.collider->GetObject().Get<IUnitRoot>();
 }
 
+float Wayfen2D::DistanceToWall(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const
+{
+    for (const engine::RayHit& hit : engine::CastRay(v2From, v2Dir, fMost)) {
+        if (IsWall(hit))
+            return hit.distance;
+    }
+    return fMost;
+}
+
 bool Wayfen2D::IsPlayerCollider(const engine::Collider& collision) const
 {
     return m_pPlayerRoot && m_pPlayerRoot == &collision.GetObject() && collision.IsTrigger();

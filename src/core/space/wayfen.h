@@ -30,6 +30,8 @@ public:
     // Nothing but walls blocks it: neither units nor triggers.
     bool CheckLOS(glm::vec2 posA, glm::vec2 posB) const;
     bool IsWall(const engine::RayHit& pRaycastHit) const;
+    // How far one sees that way; no farther than told.
+    float DistanceToWall(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const;
 
     // The trigger on the player's own object. Who moves the player says which one that is.
     bool IsPlayerCollider(const engine::Collider& collision) const;

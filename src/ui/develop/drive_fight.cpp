@@ -152,12 +152,14 @@ void Beat(std::istream& rest)
 // The nearest of those who are after the player, or of the traps that they threw: those don't run.
 const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
 {
+    const std::vector<uint64_t>& listHunter = Played::CharacterPart<CFightPart>()->GetObserverList();
     const CMonsterRoot* pNearest = nullptr;
     float fNearest = 0;
     for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
         const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
         if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
-            bIsTrap != (pRoot->GetRunSpeed() == 0) || (!bIsTrap && !pRoot->GetCurTarget()))
+            bIsTrap != (pRoot->GetRunSpeed() == 0) ||
+            (!bIsTrap && std::ranges::find(listHunter, uUID) == listHunter.end()))
             continue;
         const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
         if (!pNearest || fDistance < fNearest) {
