@@ -17,6 +17,8 @@ public:
         OnAny<eMSG::Game_Director_Active, eMSG::Game_Director_AcceptTask, eMSG::Game_Director_FinishTask,
               eMSG::Game_Director_TrackTask, eMSG::Game_Director_CancelTrackTask, eMSG::Game_Director_RefreshTask>(
             *this, &CUITaskPanel::Refresh);
+        On<eMSG::Game_Input_AttackJoystickDown>(*this, &CUITaskPanel::StandBack);
+        OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CUITaskPanel::ComeBack);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
                                                if (m_bIsShow)
@@ -30,6 +32,19 @@ private:
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr glm::vec2 FOLDED{92, 50};
+
+    // One sees who comes from there while one fights.
+    void StandBack()
+    {
+        engine::KillTweens(GetObject());
+        engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 0.3f, FOLD_SECONDS);
+    }
+    void ComeBack()
+    {
+        constexpr float QUIET = 2.5f;
+        engine::KillTweens(GetObject());
+        engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 1, FOLD_SECONDS).After(QUIET);
+    }
 
     engine::Object& Content() const { return *GetObject().Find("SV_Task")->Find("Content"); }
 
