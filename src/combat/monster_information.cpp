@@ -11,7 +11,6 @@
 #include "entity/played.h"
 
 #include <glm/geometric.hpp>
-#include <glm/vector_relational.hpp>
 
 static const engine::Registered<CUIMonsterInformation> s_information;
 static const engine::Registered<CUIMonsterPlates> s_plates;
@@ -82,8 +81,8 @@ void CUIMonsterPlates::OnCreated()
 
 void CUIMonsterPlates::MakeRoom()
 {
-    constexpr glm::vec2 ROOM{1.2f, 0.5f}; // that a plate takes, in units of the world
-    constexpr float LEAD = 0.4f;          // so that two who are equally near don't take turns
+    constexpr float BAR = 1.2f, HEIGHT = 0.5f; // of a plate, in units of the world; a name may be longer
+    constexpr float LEAD = 0.4f;               // so that two who are equally near don't take turns
     const CCharacter* pCharacter = Played::Character();
     if (!pCharacter)
         return;
@@ -94,14 +93,17 @@ void CUIMonsterPlates::MakeRoom()
             listPlate.emplace_back(plate.Find("Texts")->IsActive() ? fDistance - LEAD : fDistance, &plate);
     }
     std::ranges::sort(listPlate, {}, &std::pair<float, engine::Object*>::first);
-    std::vector<glm::vec2> listTaken;
+    const float fScale = glm::length(GetObject().WorldMatrix().x);
+    std::vector<std::pair<glm::vec2, float>> listTaken; // places and widths
     for (const auto& [fDistance, pPlate] : listPlate) {
         const glm::vec2 v2Pos = pPlate->Position();
-        const bool bTellsAll = std::ranges::none_of(listTaken, [&](glm::vec2 v2Taken) {
-            return glm::all(glm::lessThan(glm::abs(v2Taken - v2Pos), ROOM));
+        const float fWidth = std::max(BAR, pPlate->Find("Lb_Name")->Get<engine::Text>()->PreferredWidth() * fScale);
+        const bool bTellsAll = std::ranges::none_of(listTaken, [&](const auto& taken) {
+            const glm::vec2 v2Apart = glm::abs(taken.first - v2Pos);
+            return v2Apart.x < (taken.second + fWidth) / 2 && v2Apart.y < HEIGHT;
         });
         if (bTellsAll)
-            listTaken.push_back(v2Pos);
+            listTaken.emplace_back(v2Pos, fWidth);
         engine::Object* pHP = pPlate->Find("Slider_HP");
         pPlate->Find("Texts")->SetActive(bTellsAll);
         pPlate->Find("Img_Attack")->SetActive(bTellsAll);
