@@ -1,4 +1,6 @@
 #include "core/event/listen.h"
+#include "engine/nav/ground.h"
+#include "entity/monster.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
@@ -39,6 +41,12 @@ TEST_F(PlacesTest, EveryThingOfEveryPlaceCanBeFoundThere)
             if (!isHidden) {
                 EXPECT_LT(glm::distance(thing->GetTransform()->Position(), thing->GetPositionByConfig()), 1)
                     << thing->GetConfigID() << " stands elsewhere than on the map";
+            }
+        }
+        for (const CMonster* who : World().GetCurScene()->GetEntities<CMonster>()) {
+            if (who->GetTransform() && !who->IsDead()) {
+                EXPECT_TRUE(engine::Paths::Here()->Nearest(who->GetTransform()->Position(), 0.5f))
+                    << who->GetConfigID() << " can't take a step";
             }
         }
     }
