@@ -73,7 +73,8 @@ void CInputPart::SetInput(const sInputData& data)
     if (!HasBreath(*pCharacter))
         m_arrayHeld[size_t(FastRun)] = false;
     // Work that begins lets go of all controls, one after the other. Who is still thought to hold the move stick mustn't run.
-    if (data.eJoystick == FastRun && !bIsDown && eCurrent == eCharacterState::Operate)
+    if (data.eJoystick == FastRun && !bIsDown &&
+        (eCurrent == eCharacterState::Operate || eCurrent == eCharacterState::AutoRun))
         return;
 
     // Things that are used, set or thrown have a state of their own. It sees all input until it ends.

@@ -118,7 +118,8 @@ protected:
         if (!pPlace || !pPlace->IsValid() ||
             !States().SetCurState(
                 sAutoRunData{.v2TargetPos = pPlace->GetPlacePosition(), .onEndCallback = {*this, setUp}}))
-            OnEnd();
+            return OnEnd();
+        Fire<eMSG::Game_Joystick_Move_Reset>(); // whoever is on the run would break it off at once
     }
     bool Act(const sMaterielConfig& config) override
     {

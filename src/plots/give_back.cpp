@@ -56,6 +56,7 @@ struct Silence {
     }
 };
 
+// None of it stays over the next scene.
 struct CPlotGroup_ClearStage : CPlotCommandGroup {
     CPlotGroup_ClearStage() : CPlotCommandGroup(0)
     {

@@ -281,6 +281,22 @@ TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
     EXPECT_EQ(States().GetCurState(), State::Run);
 }
 
+TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)
+{
+    constexpr int32_t SNARE = 5301;
+    const CMateriel& snares = Take(SNARE, 2);
+    engine::input::Push(engine::input::SteerInput{{1, 0}, true});
+    Finger(PointerInput::Down, RIGHT);
+    Finger(PointerInput::Move, RIGHT + glm::vec2(0, 20));
+    Frames(12);
+    Finger(PointerInput::Up, RIGHT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::AutoRun);
+    Seconds(2.5f);
+    EXPECT_EQ(snares.GetNum(), 1);
+    EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
+}
+
 TEST_F(ControlsTest, AGunSaysWhatItLacks)
 {
     constexpr int32_t REVOLVER = 2411, NO_AMMO = 1089;

@@ -117,8 +117,8 @@ void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
         onHide();
 }
 
-// Somebody has died in the middle of it, or a scene was broken off. What would have come of the rest comes of it all the same,
-// as if one had given the first answer everywhere.
+// Somebody has died in the middle of it, or a scene was broken off. What would have come of the rest comes of it all the
+// same, as if one had given the first answer everywhere.
 void CUI_Game_Dialog::HearOut(int32_t nActionID)
 {
     std::set<int32_t> setHeard;

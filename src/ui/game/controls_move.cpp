@@ -122,7 +122,8 @@ private:
     static bool IsAtWork()
     {
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
-        return pStates && pStates->GetCurState() == eCharacterState::Operate;
+        const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
+        return eState == eCharacterState::Operate || eState == eCharacterState::AutoRun;
     }
     bool HasAttention() const
     {
