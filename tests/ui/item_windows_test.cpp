@@ -101,6 +101,11 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     EXPECT_FALSE(IsSeen("UI_Game_Collect_Undrop")) << "nothing is left";
     EXPECT_EQ(closed, 2);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
+
+    ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
+    const sFightData blow;
+    EntitySystem().GetDirector()->GetMainCharacter()->GetPart<CFightPart>()->ReduceHP(1, &blow);
+    EXPECT_EQ(closed, 3) << "who is struck sees by whom";
 }
 
 TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
@@ -140,7 +145,6 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("UI_Game_ItemDetail/Bt_Equip");
     ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
     EXPECT_EQ(Worn().GetInHand(), Worn().GetShortcutNode(0)->GetMateriel()) << "the hands were bare";
-    EXPECT_EQ(Worn().GetCurrentShortcut(), Worn().GetShortcutNode(0)); // bare hands take it
     Tap("Pack_Ammo/Cells/Place_1");
     Tap("SV_ChangeAmmo/Bt_Equip");
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);

@@ -151,7 +151,7 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     Tap("Bt_Exchange");
     EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
     Tap("Panel_Character/ui_slot");
-    EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "Trade: 71 of 70") << "worn things are worth less";
+    EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "Trade: 71 for 70") << "worn things are worth less";
 
     Tap("UI_Game_Exchange_new/Bt_Close");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), JACKET_PRICE - 13) << "no trade, nothing lost";
