@@ -89,7 +89,10 @@ private:
     static constexpr auto WINDOW = CUIDefine::UI_Game_Collect_Drop_home;
     static constexpr int32_t LEFT_LUGGAGE = 104;
 
-    static CEntityBase& Owner() { return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, LEFT_LUGGAGE); }
+    static CEntityBase& Owner()
+    {
+        return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, LEFT_LUGGAGE);
+    }
     static CContainer& Box() { return *Owner().GetPart<CPackPart>()->GetContainer(eContainerType::Working); }
 
     MemorySave m_save;

@@ -75,18 +75,19 @@ private:
     glm::vec2 GetGoal() const
     {
         constexpr float fAhead = 0.3f, fMost = 1.5f; // seconds, units
-        constexpr float fFar = 4;                    // that a weapon reaches
-        const CCharacter* pCharacter = Played::Character();
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
         if (pStates && pStates->GetCurState() == eCharacterState::Attack) {
-            const int32_t nReach = pCharacter->GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange);
-            const float fAngle = glm::radians(pCharacter->GetPlayerDirection());
-            return CUnitUtil::TranslateToWorld(float(nReach)) < fFar
-                       ? glm::vec2(0)
-                       : fMost * glm::vec2(std::cos(fAngle), std::sin(fAngle));
+            const float fAngle = glm::radians(Played::Character()->GetPlayerDirection());
+            return AimsFar(*Played::Character()) ? fMost * glm::vec2(std::cos(fAngle), std::sin(fAngle)) : glm::vec2(0);
         }
         const glm::vec2 v2Goal = m_v2Way / engine::time::STEP * fAhead;
         return v2Goal * std::min(fMost / std::max(glm::length(v2Goal), 0.01f), 1.0f);
+    }
+    static bool AimsFar(const CCharacter& character)
+    {
+        constexpr float fFar = 4;
+        const int32_t nReach = character.GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange);
+        return CUnitUtil::TranslateToWorld(float(nReach)) >= fFar;
     }
     void GoBack()
     {

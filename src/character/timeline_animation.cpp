@@ -29,10 +29,8 @@ public:
         On<eMSG::Game_TimeLine_Resume>(*this, &CTimelineAnimation::TimeLine_Resume);
     }
     void OnEnabled() override { m_bIsPlaying = true; }
-    void OnDisabled() override
-    {
-        TimeLine_End();
-    } // its place may have been left: nobody waits for what can't come any more
+    // Its place may have been left: nobody waits for what can't come any more.
+    void OnDisabled() override { TimeLine_End(); }
 
 private:
     engine::Ref<engine::Timeline> m_pPlayableDirector;

@@ -3,6 +3,7 @@
 #include "character/unit_root.h"
 #include "character/world_canvas.h"
 #include "combat/fight_part.h"
+#include "core/ui/keeps_clear.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
@@ -81,11 +82,25 @@ void CUIMonsterPlates::OnCreated()
 
 void CUIMonsterPlates::MakeRoom()
 {
-    constexpr float BAR = 1.2f, HEIGHT = 0.5f; // of a plate, in units of the world; a name may be longer
-    constexpr float LEAD = 0.4f;               // so that two who are equally near don't take turns
+    std::vector<engine::Box> listTaken;
+    for (engine::Object* pPlate : GetNearestFirst()) {
+        const engine::Box room = RoomOf(*pPlate);
+        const bool bTellsAll = std::ranges::none_of(listTaken, [&](const auto& taken) { return Meet(taken, room); });
+        if (bTellsAll)
+            listTaken.push_back(room);
+        engine::Object* pHP = pPlate->Find("Slider_HP");
+        pPlate->Find("Texts")->SetActive(bTellsAll);
+        pPlate->Find("Img_Attack")->SetActive(bTellsAll);
+        pHP->SetActive(bTellsAll || pHP->Get<engine::Slider>()->Value() < 1);
+    }
+}
+
+std::vector<engine::Object*> CUIMonsterPlates::GetNearestFirst() const
+{
+    constexpr float LEAD = 0.4f; // so that two who are equally near don't take turns
     const CCharacter* pCharacter = Played::Character();
     if (!pCharacter)
-        return;
+        return {};
     std::vector<std::pair<float, engine::Object*>> listPlate;
     for (engine::Object& plate : GetObject().Children()) {
         const float fDistance = glm::distance(plate.Position(), pCharacter->GetPlayerPos());
@@ -93,22 +108,18 @@ void CUIMonsterPlates::MakeRoom()
             listPlate.emplace_back(plate.Find("Texts")->IsActive() ? fDistance - LEAD : fDistance, &plate);
     }
     std::ranges::sort(listPlate, {}, &std::pair<float, engine::Object*>::first);
+    const auto listNearest = listPlate | std::views::values;
+    return {listNearest.begin(), listNearest.end()};
+}
+
+// In units of the world.
+engine::Box CUIMonsterPlates::RoomOf(const engine::Object& plate) const
+{
+    constexpr float BAR = 1.2f, HEIGHT = 0.5f; // a name may be longer
     const float fScale = glm::length(GetObject().WorldMatrix().x);
-    std::vector<std::pair<glm::vec2, float>> listTaken; // places and widths
-    for (const auto& [fDistance, pPlate] : listPlate) {
-        const glm::vec2 v2Pos = pPlate->Position();
-        const float fWidth = std::max(BAR, pPlate->Find("Lb_Name")->Get<engine::Text>()->PreferredWidth() * fScale);
-        const bool bTellsAll = std::ranges::none_of(listTaken, [&](const auto& taken) {
-            const glm::vec2 v2Apart = glm::abs(taken.first - v2Pos);
-            return v2Apart.x < (taken.second + fWidth) / 2 && v2Apart.y < HEIGHT;
-        });
-        if (bTellsAll)
-            listTaken.emplace_back(v2Pos, fWidth);
-        engine::Object* pHP = pPlate->Find("Slider_HP");
-        pPlate->Find("Texts")->SetActive(bTellsAll);
-        pPlate->Find("Img_Attack")->SetActive(bTellsAll);
-        pHP->SetActive(bTellsAll || pHP->Get<engine::Slider>()->Value() < 1);
-    }
+    const float fName = plate.Find("Lb_Name")->Get<engine::Text>()->PreferredWidth() * fScale;
+    const glm::vec2 v2Half = glm::vec2(std::max(BAR, fName), HEIGHT) / 2.0f;
+    return {plate.Position() - v2Half, plate.Position() + v2Half};
 }
 
 // --- What a blow took

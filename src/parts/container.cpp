@@ -279,8 +279,8 @@ int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to, bo
     const CMateriel* pMateriel = Has(uUID) ? Materiel(uUID) : nullptr;
     if (!pMateriel || &to == this)
         return 0;
-    const int32_t nMoved = std::max(
-        std::min({nNum, pMateriel->GetNum(), bForce ? NO_END : to.GetCanAddNum(pMateriel->GetConfigID())}), 0);
+    const int32_t nMoved =
+        std::max(std::min({nNum, pMateriel->GetNum(), bForce ? NO_END : to.GetCanAddNum(pMateriel->GetConfigID())}), 0);
     const int32_t nStack = to.IsLimitCover() ? std::max(pMateriel->GetConfig().nCoverNum, 1) : NO_END;
     for (int32_t nLeft = nMoved; nLeft > 0; nLeft -= nStack) {
         if (const CMateriel* pTaken = TakeOut(uUID, std::min(nLeft, nStack)))

@@ -133,7 +133,9 @@ void CPlotCommandMgr::GiveBack()
 void CPlotCommandMgr::PlayAtOnce(int32_t nPlotID)
 {
     const auto pPlot = CPlotGroupFactory::GetPlotGroup(nPlotID);
-    for (const auto& pCommand : pPlot ? std::span(pPlot->m_listCommand) : std::span<std::unique_ptr<CPlotCommand>>())
+    if (!pPlot)
+        return;
+    for (const auto& pCommand : pPlot->m_listCommand)
         pCommand->Step(*pPlot, 0, 0);
 }
 

@@ -2,8 +2,8 @@
 #include "data/game_data_center.h"
 #include "data/survival_book_config.h"
 #include "engine/audio/audio_source.h"
-#include "ui/common/links.h"
 #include "support/menu_test.h"
+#include "ui/common/links.h"
 
 namespace {
 

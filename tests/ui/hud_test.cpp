@@ -17,8 +17,9 @@ namespace {
 class HudTest : public PlayedTest {
 protected:
     HudTest()
-        : PlayedTest({R"(<template name="hud"><use t="hud"/></template>)",
-                      R"(<template name="roll"><o size="100 40"><CUITextEffect_Roll mask="." text="Text" roll="1" gap="0.5"/>
+        : PlayedTest(
+              {R"(<template name="hud"><use t="hud"/></template>)",
+               R"(<template name="roll"><o size="100 40"><CUITextEffect_Roll mask="." text="Text" roll="1" gap="0.5"/>
                           <o name="Text" at="fill"><Text size="20" wrap="no"/></o></o></template>)"})
     {
         Leave();

@@ -31,7 +31,8 @@ TEST_F(Rounds, LeaveNothingBehind)
         playOnce();
     Seconds(ECHO);
     const size_t components = Components();
-    double least = std::numeric_limits<double>::max(); // others work beside it: only what grows each time was left behind
+    double least =
+        std::numeric_limits<double>::max(); // others work beside it: only what grows each time was left behind
     for (int stretch = 0; stretch < STRETCHES; ++stretch) {
         const size_t heap = mallinfo2().uordblks;
         for (int i = 0; i < MORE; ++i)

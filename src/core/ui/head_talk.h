@@ -5,9 +5,6 @@
 #include <string>
 #include <vector>
 
-// Something on the screen that has to be seen, so that speech bubbles step aside.
-class CUIKeepsClear : public engine::Listed<CUIKeepsClear> {};
-
 // The speech bubble over somebody in the world. It says one line after another and hides when it is done, or when whoever
 // speaks is gone:
 //

@@ -66,6 +66,19 @@ std::string Rest(std::istringstream& in)
     return text;
 }
 
+// The words for $1, $2 and so on.
+std::string FillIn(std::string line, const std::vector<std::string>& words)
+{
+    for (size_t at = line.find('$'); at != std::string::npos; at = line.find('$', at)) {
+        const size_t nth = at + 1 < line.size() ? size_t(line[at + 1] - '1') : words.size();
+        if (nth >= words.size())
+            throw std::runtime_error("it was run without that word");
+        line.replace(at, 2, words[nth]);
+        at += words[nth].size();
+    }
+    return line;
+}
+
 Ref<Template> Load(const std::string& name)
 {
     const Ref<Template> found = FindAsset<Template>(name);
@@ -113,7 +126,7 @@ std::map<std::string, Script::Word>& Script::Taught()
     return words;
 }
 
-std::string Script::Run(const std::filesystem::path& file)
+std::string Script::Run(const std::filesystem::path& file, const std::vector<std::string>& words)
 {
     std::ifstream in(file);
     if (!in)
@@ -122,7 +135,7 @@ std::string Script::Run(const std::filesystem::path& file)
     std::string line;
     for (int number = 1; !App::IsQuitting() && std::getline(in, line); ++number) {
         try {
-            Do(line);
+            Do(FillIn(line, words));
         } catch (const std::exception& error) {
             App::SavePicture(m_pictures / "failed.png");
             std::ofstream(m_pictures / "failed.txt") << DumpWorld();
@@ -145,7 +158,8 @@ void Script::Do(const std::string& command)
     if (word == "wait" && in >> seconds) {
         Wait(seconds);
     } else if (word == "run" && in >> path) {
-        if (const std::string failure = Run(m_folder / path); !failure.empty())
+        const std::vector<std::string> words{std::istream_iterator<std::string>(in), {}};
+        if (const std::string failure = Run(m_folder / path, words); !failure.empty())
             throw std::runtime_error(failure);
     } else if (word == "tap" && in >> path) {
         const glm::vec2 middle = MiddleOfShown(path);
@@ -182,7 +196,7 @@ void Script::Do(const std::string& command)
         Push(input::PointerInput::Up, m_held);
         Step();
     } else if (word == "steer" && in >> pair.x >> pair.y) {
-        input::Push(input::SteerInput{pair, bool(in >> std::ws >> path)});
+        input::Push(input::SteerInput{pair, Rest(in) == "run"});
         Step();
     } else if (word == "seed" && in >> seed) {
         SeedRandom(seed);

@@ -7,6 +7,7 @@
 #include <istream>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -22,7 +23,7 @@ namespace engine {
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey
-//   run FILE                        another script, from beside this one
+//   run FILE WORDS…                 another script, from beside this one; $1 in it stands for the first of the words
 //   open TEMPLATE                   a place, an arena, anything, in place of all that was there
 //   see X Y HEIGHT                  so much of the world, round that point
 //   show bodies triggers paths      over the world, or some of them, or nothing; see Overlay
@@ -30,7 +31,7 @@ namespace engine {
 //   switch PATH on|off              call PATH OPERATION ARGUMENT
 //   strip FILE TEMPLATE:CLIP …      how somebody moves, as rows of pictures; after "open", see DrawStrip
 //
-// The game has more of its own: src/ui/develop/drive_words.cpp.
+// The game has more of its own; src/ui/develop/drive.h tells where.
 //
 // PATH is an object's name, or several joined by "/", each below the one before; "ui_slot:3" is the third of them. A tap
 // goes to the screen at the object's middle, so it hits whatever lies on top. DX and DY are units of the interface, x right,
@@ -44,7 +45,7 @@ public:
 
     // Until its end, or until the app quits. Empty, or what went wrong and where; then failed.png and failed.txt show that
     // moment.
-    std::string Run(const std::filesystem::path& file);
+    std::string Run(const std::filesystem::path& file, const std::vector<std::string>& words = {});
     // One command. What it can't do it throws.
     void Do(const std::string& command);
 

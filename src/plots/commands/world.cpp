@@ -13,9 +13,9 @@
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "plots/alive.h"
+#include "sceneobj/scene_obj_root.h"
 #include "script/action_group.h"
 #include "script/plot.h"
-#include "sceneobj/scene_obj_root.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/common/links.h"
 #include "shell/menu/setting_page.h"
+#include "ui/common/links.h"
 
 // A page of buttons that lead out of the game. Those that lead nowhere aren't shown.
 class CLinkPage : public CSettingPage {

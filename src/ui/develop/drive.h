@@ -2,14 +2,17 @@
 
 #include <glm/vec2.hpp>
 
-// What the words of ./drive have in common: how a player waits and walks.
+// The game's own words for ./drive, beside those of engine/app/script.h, stand at the head of three files: drive_player.cpp walks,
+// uses things and hears people out, drive_fight.cpp fights, and drive_words.cpp does what no player can. This is what they share.
 namespace drive {
 
 constexpr float LOOK_GAP = 0.1f; // seconds between two looks at the screen
 
 // Nobody looks at what happens meanwhile.
 void Wait(float fSeconds);
-// A little of the way there by the keys that walk. False when it is over, or the player can't walk.
+// The keys that walk are held like this.
+void Steer(glm::vec2 v2Way);
+// A little of the way there by those keys. False when it is over, or the player can't walk.
 bool WalkOn(glm::vec2 v2Goal);
 
 } // namespace drive

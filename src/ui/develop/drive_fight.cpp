@@ -27,7 +27,7 @@
 
 namespace {
 
-using drive::LOOK_GAP;
+using drive::LOOK_GAP, drive::Steer, drive::Wait;
 using engine::input::PointerInput;
 
 // The finger on the attack's button.
@@ -80,11 +80,6 @@ private:
     float m_fDrawn = 0;
 };
 
-void Steer(glm::vec2 v2Way)
-{
-    engine::input::Push(engine::input::SteerInput{v2Way});
-}
-
 // False when it isn't there.
 bool Tap(const char* szButton)
 {
@@ -122,7 +117,7 @@ void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
         finger.Draw(v2Way);
     else
         finger.Strike();
-    drive::Wait(LOOK_GAP);
+    Wait(LOOK_GAP);
 }
 
 void Beat(std::istream& rest)
@@ -201,30 +196,53 @@ class CCareful {
 public:
     void Step(CFinger& finger, const CMonsterRoot& hunter, float fReach)
     {
-        constexpr float REACTION = 0.3f, SAFE = 3.2f, TRAP = 1.2f, FULL = 0.9f;
-        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
-        const glm::vec2 v2To = hunter.GetObject().Position() - v2Pos;
+        const glm::vec2 v2To = hunter.GetObject().Position() - Played::Character()->GetPlayerPos();
         const float fDistance = std::max(glm::length(v2To), 0.01f);
-        const glm::vec2 v2Dir = v2To / fDistance;
-        if (!IsMarkShown())
-            m_fWarned = 0;
-        else if (m_fWarned == 0)
-            m_bSees = engine::Random(0, 2) == 0;
-        m_fWarned += IsMarkShown() ? LOOK_GAP : 0;
-        const int32_t nBreath = Played::CharacterPart<CLifePart>()->GetCurEnergy();
-        m_bRests = nBreath < (m_bRests ? 450 : 100);
-        const bool bBandages = Tap("Bt_QuickAddHP"); // which takes free hands
-
         const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(hunter.GetCurState());
-        const bool bWarned = m_bSees && m_fWarned > REACTION;
-        const bool bFlees = (bWarned && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
+        WatchTheGround();
+        CatchBreath();
+        const bool bFlees = (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
+        UseHands(finger, bFlees, v2To, fReach);
+        UseFeet(bFlees, bCharges, v2To / fDistance, fDistance, fReach);
+        Wait(LOOK_GAP);
+    }
+
+private:
+    static constexpr float SAFE = 3.2f; // no blow but a charge reaches so far
+
+    bool IsWarned() const
+    {
+        constexpr float REACTION = 0.3f;
+        return m_bSees && m_fWarned > REACTION;
+    }
+    void WatchTheGround()
+    {
+        const bool bIsShown = IsMarkShown();
+        if (bIsShown && m_fWarned == 0)
+            m_bSees = engine::Random(0, 2) == 0;
+        m_fWarned = bIsShown ? m_fWarned + LOOK_GAP : 0;
+    }
+    void CatchBreath()
+    {
+        constexpr int32_t LOW = 100, ENOUGH = 450;
+        m_bRests = Played::CharacterPart<CLifePart>()->GetCurEnergy() < (m_bRests ? ENOUGH : LOW);
+    }
+    void UseHands(CFinger& finger, bool bFlees, glm::vec2 v2To, float fReach) const
+    {
+        constexpr float FULL = 0.9f;
+        const float fDistance = glm::length(v2To);
+        const bool bBandages = Tap("Bt_QuickAddHP"); // which takes free hands
         if (bFlees || m_bRests || bBandages)
             finger.GiveUp();
         else if (fDistance < fReach * 3)
-            finger.Draw(v2Dir);
+            finger.Draw(v2To);
         if (finger.GetDrawn() >= FULL && fDistance < fReach)
             finger.Strike();
-
+    }
+    void UseFeet(bool bFlees, bool bCharges, glm::vec2 v2Dir, float fDistance, float fReach) const
+    {
+        constexpr float TRAP = 1.2f;
+        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
         const CMonsterRoot* pTrap = Nearest(v2Pos, true);
         const glm::vec2 v2FromTrap = pTrap ? v2Pos - pTrap->GetObject().Position() : glm::vec2(SAFE);
         if (glm::length(v2FromTrap) < TRAP) // and not into his arms
@@ -232,11 +250,9 @@ public:
         else if (bFlees)
             Steer(WayOut(v2Pos, bCharges && fDistance > SAFE ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
         else
-            Steer(fDistance > fReach * 0.9f && !m_bRests && !bWarned ? v2Dir : glm::vec2(0));
-        drive::Wait(LOOK_GAP);
+            Steer(fDistance > fReach * 0.9f && !m_bRests && !IsWarned() ? v2Dir : glm::vec2(0));
     }
 
-private:
     float m_fWarned = 0;  // since a mark lies on the ground
     bool m_bSees = false; // that mark: half of them are overlooked
     bool m_bRests = false;
@@ -257,7 +273,7 @@ void Fight(std::istream& rest)
         if (!pHunter) {
             finger.GiveUp();
             Steer({0, 0});
-            drive::Wait(LOOK_GAP);
+            Wait(LOOK_GAP);
             continue;
         }
         fLast = engine::time::Now();

@@ -1,19 +1,13 @@
-#include "ai/monster_root.h"
 #include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/summon.h"
-#include "engine/app/dump.h"
-#include "engine/app/frame.h"
-#include "engine/app/input.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"
-#include "engine/app/time.h"
 #include "engine/nav/ground.h"
 #include "engine/object/template.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/input_field.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
@@ -22,14 +16,11 @@
 #include "parts/pack_part.h"
 #include "parts/team_part.h"
 #include "plots/commands/world.h"
-#include "sceneobj/scene_obj_root.h"
-#include "script/plot.h"
-#include "ui/develop/drive.h"
 
 #include <glm/geometric.hpp>
 #include <random>
 
-// What ./drive can do besides what the engine knows:
+// How ./drive makes the world what a test needs, and asks it how it is:
 //
 //   window NAME            opens a window, by its name in core/ui/ui_define.h
 //   stand X Y              puts the player there
@@ -39,11 +30,6 @@
 //   lose HEALTH FOOD       so much of each is gone
 //   worn ITEM LEFT         all that one has of it has only so many points of wear left
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
-//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
-//   use ID                 goes to a thing or to somebody, and does what the button there does
-//   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
-//   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
-//   until PATH SECONDS     waits until something is to be seen, so long at most
 //   foe TEMPLATE ID X Y    somebody more in that place, as strong as that row says
 //   where                  writes into the log where the player stands, what the character does, and who is near
 //   join CHARACTER         comes along: a press on that head puts them into the player's hands
@@ -51,41 +37,8 @@
 //   unchanged              whether it is still the same
 //   home                   past the first morning: at home, with nothing from the bridge
 //
-// drive_fight.cpp has those that fight.
-//
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
-void drive::Wait(float fSeconds)
-{
-    for (float fTime = 0; fTime < fSeconds; fTime += engine::Script::FrameTime()) {
-        engine::SetDrawing(false);
-        engine::RunFrame(engine::Script::FrameTime());
-        engine::SetDrawing(true);
-    }
-}
-
-bool drive::WalkOn(glm::vec2 v2Goal)
-{
-    constexpr float NEAR = 0.35f;
-    const CCharacter* pCharacter = Played::Character();
-    const engine::NavMesh* pMesh = engine::Paths::Here();
-    if (!pCharacter || !pMesh)
-        throw std::runtime_error("there is nobody, or nowhere to walk");
-    const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
-    const engine::Path path = pMesh->Find(v2Pos, v2Goal);
-    const auto next =
-        std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
-    const bool bIsScene = !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable() ||
-                          CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();
-    const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || bIsScene;
-    engine::input::Push(engine::input::SteerInput{bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos)});
-    Wait(LOOK_GAP);
-    return !bEnds;
-}
-
 namespace {
-
-using drive::LOOK_GAP, drive::Wait, drive::WalkOn;
-constexpr float PATIENCE = 60; // seconds
 
 void OpenWindow(const std::string& name)
 {
@@ -268,100 +221,6 @@ void EnterArena(std::istream& rest)
     Played::Character()->SetPlayerPos(v2Pos, true);
 }
 
-void Walk(std::istream& rest)
-{
-    glm::vec2 v2Goal{0, 0};
-    rest >> v2Goal.x >> v2Goal.y;
-    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
-        if (!WalkOn(v2Goal))
-            return;
-    }
-    engine::input::Push(engine::input::SteerInput{{0, 0}});
-    throw std::runtime_error("the way doesn't lead there");
-}
-
-// Whatever else lies about there.
-void Use(std::istream& rest)
-{
-    int nConfigID = 0;
-    rest >> nConfigID;
-    const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
-    const CMonster* pSomebody = CMonster::Find(nConfigID);
-    COperateRoot* pRoot = pThing      ? pThing->GetGameObjRoot()
-                          : pSomebody ? dynamic_cast<COperateRoot*>(pSomebody->GetMonsterRoot())
-                                      : nullptr;
-    if (!pRoot)
-        throw std::runtime_error("it isn't here");
-    for (float fTime = 0; fTime < PATIENCE && WalkOn(pRoot->GetObject().Position()); fTime += LOOK_GAP)
-        ;
-    const COperatePointView* pSign = pRoot->GetPointView();
-    if (!pSign || !pSign->IsCanShow() || !pSign->IsInActiveDistance(Played::Character()->GetPlayerPos()))
-        throw std::runtime_error("it can't be used from there");
-    pRoot->OnClickOperate();
-    Wait(0.5f);
-}
-
-// One answer, or a tap to hear on. False when nobody talks.
-bool HearOn(size_t nAnswer)
-{
-    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-    if (!pDialog || !pDialog->IsVisable())
-        return false;
-    std::vector<engine::Button*> listAnswer;
-    for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
-        if (pButton->IsRunning() && pButton->IsInteractable())
-            listAnswer.push_back(pButton);
-    }
-    engine::Object* pClose = pDialog->GetNode("Bt_Close");
-    if (listAnswer.empty())
-        (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
-    else
-        listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
-    Wait(0.2f);
-    return true;
-}
-
-void Hear(std::istream& rest)
-{
-    constexpr int PATIENCE = 600;
-    size_t nAnswer = 0;
-    rest >> nAnswer;
-    for (int i = 0; i < PATIENCE; ++i) {
-        if (!HearOn(nAnswer))
-            return;
-    }
-    throw std::runtime_error("they talk and talk");
-}
-
-void Settle(std::istream&)
-{
-    constexpr float PATIENCE = 180, QUIET = 0.5f;
-    float fQuiet = 0;
-    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
-        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-        const bool bFree = !HearOn(0) && pControls && pControls->IsVisable();
-        fQuiet = bFree ? fQuiet + LOOK_GAP : 0;
-        if (fQuiet > QUIET)
-            return;
-        Wait(LOOK_GAP);
-    }
-    throw std::runtime_error("it never ends");
-}
-
-void Until(std::istream& rest)
-{
-    std::string path;
-    float fSeconds = 0;
-    rest >> path >> fSeconds;
-    for (float fTime = 0; fTime < fSeconds; fTime += 0.1f) {
-        const engine::Object* pObject = engine::FindShown(path);
-        if (pObject && pObject->IsActiveInTree())
-            return;
-        Wait(0.1f);
-    }
-    throw std::runtime_error("it doesn't come");
-}
-
 void PutFoe(std::istream& rest)
 {
     std::string name;
@@ -415,11 +274,6 @@ void Where(std::istream&)
     engine::Script::Teach("remember", [](std::istream&) { s_dicRemembered = CountBelongings(); });
     engine::Script::Teach("unchanged", IsUnchanged);
     engine::Script::Teach("arena", EnterArena);
-    engine::Script::Teach("walk", Walk);
-    engine::Script::Teach("use", Use);
-    engine::Script::Teach("hear", Hear);
-    engine::Script::Teach("settle", Settle);
-    engine::Script::Teach("until", Until);
     engine::Script::Teach("foe", PutFoe);
     engine::Script::Teach("where", Where);
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });

@@ -59,8 +59,14 @@ namespace {
 
 // By eCommonTipType.
 constexpr const char* TEMPLATES[] = {
-    "ui_commontips_event",      "ui_commontips_eventarea",      "ui_commontips_materiel",        "ui_commontips_taskaccept",
-    "ui_commontips_taskfinish", "ui_commontips_learnblueprint", "ui_commontips_takebackmateriel", "ui_commontips_achieve",
+    "ui_commontips_event",
+    "ui_commontips_eventarea",
+    "ui_commontips_materiel",
+    "ui_commontips_taskaccept",
+    "ui_commontips_taskfinish",
+    "ui_commontips_learnblueprint",
+    "ui_commontips_takebackmateriel",
+    "ui_commontips_achieve",
 };
 
 struct sTips {

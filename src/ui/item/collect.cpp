@@ -7,6 +7,7 @@
 namespace {
 
 enum eText : int32_t { NoRoom = 1083, NothingThere = 1122 };
+constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
 // Somebody else's things beside one's own: a tap takes them, and one button takes them all.
 class CUI_Game_Collect_Undrop : public CUIWindow<sLootData, CUIBase_FullScreenWnd> {
@@ -34,20 +35,13 @@ protected:
         const auto* pPack = pOwner ? pOwner->GetPart<CPackPart>() : nullptr;
         return pPack ? pPack->GetContainer(m_pCurData->eContainer) : nullptr;
     }
-    // As much of a stack as there is room for.
-    void Move(uint64_t uUID, CContainer& from, CContainer& to, std::string_view szFrom, std::string_view szTo)
+    void Move(uint64_t uUID, bool bTake)
     {
-        const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
-        if (!pMateriel)
-            return;
-        const sMaterielConfig& config = pMateriel->GetConfig();
-        const auto v2From = GetNode<CUIContainer>(szFrom)->FindPlace(uUID, config);
-        const bool bMoved = from.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), to) > 0;
-        Refresh();
-        if (bMoved)
-            ShowWay(*this, config, v2From, GetNode<CUIContainer>(szTo)->FindPlace(uUID, config));
-        else
-            ShowErrorTips(GetText(NoRoom));
+        CContainer* pDrop = GetDrop();
+        if (!pDrop)
+            return Hide();
+        const sSide drop{*pDrop, "Panel_DropPack"}, pack{GetDirectorPack()->GetCurrentPack(), "Container_Pack"};
+        ChangeSides(*this, uUID, ALL, bTake ? drop : pack, bTake ? pack : drop, [this] { Refresh(); });
     }
     // Where one can put nothing, no empty places show.
     virtual int32_t GetPlaces(const CContainer&) const { return 0; }
@@ -70,13 +64,7 @@ private:
         GetNode("Lb_Nothing")->SetActive(bIsOver);
         GetNode("Bt_CollectAll")->SetActive(!bIsOver);
     }
-    void OnClickDropNode(uint64_t uUID)
-    {
-        CContainer* pDrop = GetDrop();
-        if (!pDrop)
-            return Hide();
-        Move(uUID, *pDrop, GetDirectorPack()->GetCurrentPack(), "Panel_DropPack", "Container_Pack");
-    }
+    void OnClickDropNode(uint64_t uUID) { Move(uUID, true); }
     void OnClickCollectAll();
 };
 
@@ -95,8 +83,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
     });
     int32_t nMoved = 0;
     for (const uint64_t uUID : listUID)
-        nMoved +=
-            pDrop->MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetDirectorPack()->GetCurrentPack()) > 0;
+        nMoved += pDrop->MoveMateriel(uUID, ALL, GetDirectorPack()->GetCurrentPack()) > 0;
     if (nMoved == 0)
         return ShowErrorTips(GetText(NoRoom));
     Refresh();
@@ -110,13 +97,7 @@ class CUI_Game_Collect_Drop : public CUI_Game_Collect_Undrop {
         GetNode<CUIContainer>("Container_Pack")->SetNodeCallback({*this, &CUI_Game_Collect_Drop::OnClickCharacterNode});
         return CUI_Game_Collect_Undrop::OnLoadWidget();
     }
-    void OnClickCharacterNode(uint64_t uUID)
-    {
-        CContainer* pDrop = GetDrop();
-        if (!pDrop)
-            return Hide();
-        Move(uUID, GetDirectorPack()->GetCurrentPack(), *pDrop, "Container_Pack", "Panel_DropPack");
-    }
+    void OnClickCharacterNode(uint64_t uUID) { Move(uUID, false); }
     int32_t GetPlaces(const CContainer& drop) const override { return drop.GetGridSize(); }
     void OnCollected(const CContainer&) override {} // there may be something to put in
 };

@@ -48,21 +48,37 @@ void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode)
     wnd.GetNode<CUIContainer>("Container_Pack")->Refresh(std::move(listNode), nSize);
 }
 
-void ShowWay(const CUIBase& wnd, const sConfigBase& thing, std::optional<glm::vec2> v2From,
-             std::optional<glm::vec2> v2To)
+// What changed sides is seen on its way.
+static void ShowWay(const CUIBase& wnd, const sConfigBase& thing, glm::vec2 v2From, glm::vec2 v2To)
 {
     constexpr float SIZE = 86, SECONDS = 0.18f;
-    if (!v2From || !v2To)
-        return;
     engine::Object& picture = engine::Object::Make("OnItsWay", wnd.GetRootNode());
     auto& image = picture.Add<engine::Image>();
     image.SetSprite(CAssetMgr::Load<engine::Sprite>(thing.szIcon));
     image.SetTakesHits(false);
     picture.GetRect()->SetSize({SIZE, SIZE});
-    picture.SetPosition(*v2From);
-    engine::TweenTo(picture, engine::TweenKind::Position, *v2To, SECONDS).Then(picture, [&picture] {
+    picture.SetPosition(v2From);
+    engine::TweenTo(picture, engine::TweenKind::Position, v2To, SECONDS).Then(picture, [&picture] {
         picture.Destroy();
     });
+}
+
+void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sSide to,
+                 const std::function<void()>& refresh)
+{
+    constexpr int32_t NO_ROOM = 1083;
+    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+    if (!pMateriel)
+        return;
+    const sMaterielConfig& config = pMateriel->GetConfig();
+    const auto v2From = wnd.GetNode<CUIContainer>(from.szNode)->FindPlace(uUID, config);
+    const bool bMoved = from.container.MoveMateriel(uUID, nNum, to.container) > 0;
+    refresh();
+    if (!bMoved)
+        return ShowErrorTips(GetText(NO_ROOM));
+    const auto v2To = wnd.GetNode<CUIContainer>(to.szNode)->FindPlace(uUID, config);
+    if (v2From && v2To)
+        ShowWay(wnd, config, *v2From, *v2To);
 }
 
 std::string DescriptionOf(const sConfigBase& config, std::string_view szAside)

@@ -7,7 +7,7 @@
 #include "parts/pack_part.h"
 #include "ui/item/container_node.h"
 
-#include <optional>
+#include <functional>
 #include <vector>
 
 class CUIBase;
@@ -24,9 +24,14 @@ std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSel
 void ShowPack(const CUIBase& wnd);
 void ShowPack(const CUIBase& wnd, std::vector<sUIContainerNode> listNode); // as it would be
 
-// What changed sides in a window is seen on its way.
-void ShowWay(const CUIBase& wnd, const sConfigBase& thing, std::optional<glm::vec2> v2From,
-             std::optional<glm::vec2> v2To);
+// One side of a window in which things are moved over: what lies there, and the node of the window that shows it.
+struct sSide {
+    CContainer& container;
+    std::string_view szNode;
+};
+// So many of a stack, or as many as there is room for. `refresh` shows the new order; then one sees which way it went.
+void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sSide to,
+                 const std::function<void()>& refresh);
 
 // What it is good for, and on a line of its own, in a softer colour, what there is to say about it.
 std::string DescriptionOf(const sConfigBase& config, std::string_view szAside = "#6B4A2B");

@@ -58,35 +58,24 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
             return ShowErrorTips(GetText(StaysHome));
         if (GetDirectorPack()->GetBag().GetCanAddNum(pMateriel->GetConfigID()) == 0)
             return ShowErrorTips(GetText(NoRoom));
-        Take(*pMateriel, pMateriel->GetConfig().nCoverNum, &CPackPart_Director::GetWarehouse,
-             &CPackPart_Director::GetBag);
+        Take(*pMateriel, pMateriel->GetConfig().nCoverNum, true);
     }
     void OnClickPackNode(uint64_t uUID)
     {
         if (const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
-            Take(*pMateriel, ALL, &CPackPart_Director::GetBag, &CPackPart_Director::GetWarehouse);
+            Take(*pMateriel, ALL, false);
     }
 
     static constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
-    using Side = CContainer& (CPackPart_Director::*)() const;
 
-    void Take(const CMateriel& materiel, int32_t nGroup, Side from, Side to)
+    void Take(const CMateriel& materiel, int32_t nGroup, bool bAlong)
     {
-        const sMaterielConfig& config = materiel.GetConfig();
-        const auto move = [this, &config, uUID = materiel.GetUID(), from, to](int32_t nNum) {
+        const auto move = [this, uUID = materiel.GetUID(), bAlong](int32_t nNum) {
             const CPackPart_Director& pack = *GetDirectorPack();
-            const auto place = [&](Side side) {
-                const bool bIsBag = side == &CPackPart_Director::GetBag;
-                return GetNode<CUIContainer>(bIsBag ? "Panel_Pack" : "Panel_Warehouse")->FindPlace(uUID, config);
-            };
-            const auto v2From = place(from);
-            const bool bMoved = (pack.*from)().MoveMateriel(uUID, nNum, (pack.*to)()) > 0;
-            UpdateView();
-            if (bMoved)
-                ShowWay(*this, config, v2From, place(to));
-            else
-                ShowErrorTips(GetText(NoRoom));
+            const sSide store{pack.GetWarehouse(), "Panel_Warehouse"}, bag{pack.GetBag(), "Panel_Pack"};
+            ChangeSides(*this, uUID, nNum, bAlong ? store : bag, bAlong ? bag : store, [this] { UpdateView(); });
         };
+        const sMaterielConfig& config = materiel.GetConfig();
         if (config.ePickType_GoOut != ePickType::Window || materiel.GetNum() == 1)
             return move(config.ePickType_GoOut == ePickType::Group ? nGroup : 1);
         ShowWnd(sPickNumberData{config.szIcon, config.szStringName, materiel.GetNum(), {*this, move}});

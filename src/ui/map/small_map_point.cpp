@@ -92,14 +92,18 @@ void CUISmallmapPoint::SetMapScale(float fScale, glm::vec2 v2MapSize)
     const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
     mark.SetLocalScale(glm::vec2(1 / fScale));
     mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, glm::vec2(EDGE / fScale), v2MapSize - EDGE / fScale) - v2Pos);
+    KeepTitleInside(fScale, v2MapSize.x * fScale);
+}
 
-    // The name stays on the map.
+void CUISmallmapPoint::KeepTitleInside(float fScale, float fMapWidth) const
+{
     constexpr float MARGIN = 6;
+    engine::Object& mark = *GetObject().Find("Mark");
     engine::Object& title = *mark.Find("Lb_Title");
+    const glm::vec2 v2Mark = GetObject().GetRect()->AnchoredPosition() + mark.GetRect()->AnchoredPosition();
     const float fWidth = title.Get<engine::Text>()->PreferredWidth();
-    const float fLeft = (v2Pos + mark.GetRect()->AnchoredPosition()).x * fScale + m_v2Title.x -
-                        title.GetRect()->Pivot().x * fWidth;
-    const float fInside = std::clamp(fLeft, MARGIN, std::max(v2MapSize.x * fScale - fWidth - MARGIN, MARGIN));
+    const float fLeft = v2Mark.x * fScale + m_v2Title.x - title.GetRect()->Pivot().x * fWidth;
+    const float fInside = std::clamp(fLeft, MARGIN, std::max(fMapWidth - fWidth - MARGIN, MARGIN));
     title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
 }
 

@@ -42,6 +42,8 @@ public:
     void OnPointerClick(const engine::PointerEvent& event) override;
 
 private:
+    void KeepTitleInside(float fScale, float fMapWidth) const;
+
     std::function<void(glm::vec2)> m_onClick;
     glm::vec2 m_v2Title{0, 0}; // where its name stands, from the mark
 };

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/object/matrix.h"
+#include "engine/object/running.h"
+
+// Something on the screen that has to be seen: speech bubbles step aside for it.
+class CUIKeepsClear : public engine::Listed<CUIKeepsClear> {
+public:
+    // How far a box moves to stand on the screen and beside all of them. None for one that is out of sight.
+    static glm::vec2 WayAside(const engine::Box& box);
+};
+
+// In pixels of the screen, as the above. Empty when the object is in no canvas.
+engine::Box BoxOnScreen(const engine::Object& object);
+bool Meet(const engine::Box& a, const engine::Box& b);
