@@ -12,6 +12,7 @@
 #include "entity/played.h"
 
 #include <glm/geometric.hpp>
+#include <ranges>
 
 static const engine::Registered<CUIMonsterInformation> s_information;
 static const engine::Registered<CUIMonsterPlates> s_plates;
@@ -113,7 +114,7 @@ std::vector<engine::Object*> CUIMonsterPlates::GetNearestFirst() const
 }
 
 // In units of the world.
-engine::Box CUIMonsterPlates::RoomOf(const engine::Object& plate) const
+engine::Box CUIMonsterPlates::RoomOf(engine::Object& plate) const
 {
     constexpr float BAR = 1.2f, HEIGHT = 0.5f; // a name may be longer
     const float fScale = glm::length(GetObject().WorldMatrix().x);

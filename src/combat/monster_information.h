@@ -31,7 +31,7 @@ public:
 private:
     void MakeRoom();
     std::vector<engine::Object*> GetNearestFirst() const;
-    engine::Box RoomOf(const engine::Object& plate) const;
+    engine::Box RoomOf(engine::Object& plate) const;
 };
 
 // The bar behind a bar of health: it stays a moment, and then follows, so that one sees what a blow took.

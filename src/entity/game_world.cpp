@@ -10,6 +10,7 @@
 #include "entity/director.h"
 #include "entity/scene.h"
 #include "entity/world_update.h"
+#include "script/action_group.h"
 #include "script/plot.h"
 
 namespace {
@@ -236,6 +237,7 @@ void CGameWorld::Save(engine::Callback<void(bool)> onSaved)
         return onSaved(false);
     m_bSaving = true;
     m_onSaved = std::move(onSaved);
+    CActionFactory::HurryAll();
     pWorldSave->Save(Export(), {*this, &CGameWorld::OnSaved});
 }
 

@@ -50,8 +50,8 @@ struct Silence {
         const CDirector* pDirector = Played::Director();
         for (const engine::Object* pRoot : {pScene ? pScene->GetSceneGameObjRoot() : nullptr,
                                             pDirector ? pDirector->GetPlayerWorldRoot() : nullptr}) {
-            for (const CUIHeadTalk* pHeadTalk : pRoot ? pRoot->GetAllBelow<CUIHeadTalk>() : std::vector<CUIHeadTalk*>())
-                pHeadTalk->GetObject().SetActive(false);
+            for (CUIHeadTalk* pHeadTalk : pRoot ? pRoot->GetAllBelow<CUIHeadTalk>() : std::vector<CUIHeadTalk*>())
+                pHeadTalk->FallSilent();
         }
     }
 };

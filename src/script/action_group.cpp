@@ -12,10 +12,19 @@ public:
     {
         const auto pGroup = std::make_shared<CActionGroupExecutor>();
         pGroup->m_pSelf = pGroup;
+        s_listRunning.push_back(pGroup);
         pGroup->m_listAction = listAction;
         pGroup->m_uTriggerUID = uUID;
         pGroup->m_leave = On<eMSG::Game_Director_ShutDown>(*pGroup, &CActionGroupExecutor::Stop);
         pGroup->Do();
+    }
+    static void HurryAll()
+    {
+        for (const auto& pRunning : std::vector(s_listRunning)) {
+            const auto pGroup = pRunning.lock();
+            while (pGroup && !pGroup->m_listAction.empty())
+                pGroup->Do();
+        }
     }
 
 private:
@@ -47,9 +56,11 @@ private:
     {
         m_listAction = {};
         m_leave.End();
+        std::erase_if(s_listRunning, [this](const auto& pGroup) { return pGroup.lock().get() == this; });
         m_pSelf = nullptr;
     }
 
+    static inline std::vector<std::weak_ptr<CActionGroupExecutor>> s_listRunning;
     sActionConfigGroup m_listAction; // those that are left
     std::shared_ptr<CActionBase> m_pAction;
     uint64_t m_uTriggerUID = 0;
@@ -63,6 +74,11 @@ void CActionFactory::ExAction(int32_t nGroupID, uint64_t uUID)
 {
     if (nGroupID != 0)
         CActionGroupExecutor::ExAction(Table<CActionConfigLoader>().GetConfigGroup(nGroupID), uUID);
+}
+
+void CActionFactory::HurryAll()
+{
+    CActionGroupExecutor::HurryAll();
 }
 
 CActionKinds::KindMap& CActionKinds::All()

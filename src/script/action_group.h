@@ -15,6 +15,8 @@ class CActionFactory {
 public:
     // For the entity that it happens to. 0 is no group.
     static void ExAction(int32_t nGroupID, uint64_t uUID);
+    // What groups still wait with happens now: nothing else remembers it.
+    static void HurryAll();
 };
 
 // What a row does. A kind is a class, and its Do takes the row's parameters as it needs them:

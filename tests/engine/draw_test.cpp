@@ -36,6 +36,14 @@ TEST(TextLayout, WrapsAtWordsAndBetweenChineseCharacters)
     EXPECT_EQ(lines.CharacterAt({100, -2.5f * one.Size().y}), 4);
 }
 
+TEST(TextLayout, LeavesNoLetterAloneOnTheLastLineUnlessSomebodyTypes)
+{
+    const auto font = OpenFont();
+    const std::string_view text = "水壶谷的人都在说话。"; // one more than fits, and the full stop takes it along
+    EXPECT_EQ(TextLayout(*font, text, {.width = 24 * 9 + 1}).CaretAt(7).x, 0);
+    EXPECT_EQ(TextLayout(*font, text, {.width = 24 * 9 + 1, .tags = false}).CaretAt(8).x, 0);
+}
+
 TEST(TextLayout, KeepsPunctuationWithWhatItBelongsTo)
 {
     const struct {

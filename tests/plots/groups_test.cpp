@@ -8,6 +8,7 @@
 #include "parts/team_part.h"
 #include "script/action_group.h"
 #include "script/condition_group.h"
+#include "script/plot.h"
 #include "support/game_test.h"
 #include "support/memory_save.h"
 
@@ -74,6 +75,27 @@ TEST_F(GroupsTest, ThePlayerSaysHisLinesBeforeTheGroupGoesOn)
     Seconds(1);
     EXPECT_FALSE(bubble.IsActiveInTree());
     EXPECT_EQ(Held(PLANK), 1);
+}
+
+struct LongPlot : CPlotCommandGroup {
+    LongPlot() : CPlotCommandGroup(60) {}
+};
+const CPlotMaker<LongPlot> s_longPlot(9002001);
+
+TEST_F(GroupsTest, WhatIsStillToComeComesThoughASceneIsBrokenOffOrTheWorldIsSaved)
+{
+    Actions("7,6,160004+160005,9+9,\r\n7,20,1,7102,1\r\n8,5,20,,\r\n8,20,1,7102,2\r\n8,6,160004,9,\r\n8,20,1,7102,4\r\n");
+    CPlotCommandMgr::Play(9002001);
+    CActionFactory::ExAction(7, 0);
+    CPlotCommandMgr::BreakOffCurPlot();
+    Frames(2);
+    EXPECT_EQ(Held(PLANK), 1) << "whoever was silenced has spoken";
+
+    CActionFactory::ExAction(8, 0);
+    CGameWorld::Active()->Save({});
+    EXPECT_EQ(Held(PLANK), 7);
+    Seconds(30);
+    EXPECT_EQ(Held(PLANK), 7) << "once";
 }
 
 TEST_F(GroupsTest, AGroupEndsWithItsWorld)

@@ -6,6 +6,7 @@
 #include "parts/task_part.h"
 #include "parts/window_data.h"
 #include "sceneobj/scene_windows.h"
+#include "script/action_group.h"
 #include "support/played_test.h"
 #include "ui/map/map_windows.h"
 
@@ -209,7 +210,7 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.
 TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
 {
-    constexpr int HOME = 1, SCISSORS = 1102;
+    constexpr int HOME = 1, SCISSORS = 1102, PROMISE_JUNE = 1015;
     Accept(SCISSORS);
     Pack().AddMateriel(ePackType::Warehouse, AMPOULE, 2);
     const std::pair<const char*, std::function<bool()>> WINDOWS[] = {
@@ -231,6 +232,11 @@ TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
              Tap("UI_Game_SaveBodeng/Bt_Solve"); // it takes four seconds
              return bShown;
          }},
+        {"promise", [this] {
+             CActionFactory::ExAction(PROMISE_JUNE, 0);
+             Seconds(1); // it opens when she has said why
+             return true;
+         }},
     };
     for (const auto& [szName, show] : WINDOWS) {
         SCOPED_TRACE(szName);
@@ -239,6 +245,7 @@ TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
         Ines().GetPart<CFightPart>()->ReduceHP(10000);
         Seconds(3);
         ASSERT_TRUE(IsSeen("UI_Game_Dead"));
+        EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
         Tap("UI_Game_Dead/Bt_Main");
         Seconds(0.5f);
         EXPECT_TRUE(IsSeen("UI_Common_TipsWnd"));

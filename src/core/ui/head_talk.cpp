@@ -98,6 +98,13 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
     Play();
 }
 
+void CUIHeadTalk::FallSilent()
+{
+    CancelCalls();
+    GetObject().SetActive(false);
+    engine::Post(engine::Callback<void()>(*this, &CUIHeadTalk::OnCutOff));
+}
+
 bool CUIHeadTalk::Covers(const CUIHeadTalk& other) const
 {
     const engine::Rect* pRect = GetObject().GetRect();

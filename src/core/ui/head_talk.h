@@ -31,6 +31,9 @@ public:
     // has something to tell cuts short what he would cover.
     void Murmur(const sTalkData& data);
 
+    // Says no more, not even what was still to come. Whoever waits for the end hears of it in the next frame.
+    void FallSilent();
+
     void OnCreated() override;
     void OnFrame() override { StepAside(false); }
     void OnDisabled() override;

@@ -114,7 +114,20 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
         }
         for (; counted < paragraph.size(); ++counted)
             m_characters += BeginsCharacter(paragraph[counted]);
+        const size_t firstLine = m_lines.size();
         Wrap(firstLetter, firstCharacter, style.width);
+        // A last line of a letter or two looks forgotten. The lines above give it some of theirs, unless that costs a line.
+        // Not while somebody types.
+        const size_t lines = m_lines.size() - firstLine;
+        constexpr float FORGOTTEN = 2.5f, GIVEN = 2, LEAST = 8; // letters
+        if (style.tags && lines > 1 && m_lines.back().width < FORGOTTEN * style.size && style.width > LEAST * style.size) {
+            for (const float width : {style.width - GIVEN * style.size, style.width}) {
+                m_lines.erase(m_lines.begin() + std::ptrdiff_t(firstLine), m_lines.end());
+                Wrap(firstLetter, firstCharacter, width);
+                if (m_lines.size() - firstLine == lines)
+                    break;
+            }
+        }
         begin = end + 1;
         m_characters += end < plain.size(); // the line break counts as one
     }

@@ -1,6 +1,7 @@
 #include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/platform/account_util.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
 #include "data/vote_config.h"
@@ -11,10 +12,21 @@
 #include "ui/common/masked_request.h"
 #include "ui/common/sending.h"
 
+#include <charconv>
+
 namespace {
 
 constexpr int32_t TITLE = 5198;
 constexpr int32_t MOST_CHOICES = 5;
+
+// The table holds what is asked, or "#" and the number of a text: then it is asked in the player's language.
+std::string InTheirLanguage(const std::string& szText)
+{
+    int32_t nID = 0;
+    const char* pEnd = szText.data() + szText.size();
+    const bool bIsNumber = szText.starts_with('#') && std::from_chars(szText.data() + 1, pEnd, nID).ptr == pEnd;
+    return bIsNumber && nID > 0 ? CLanguageMgr::Instance().GetString(nID) : szText;
+}
 
 // Asks the player a group of questions, one after another, and sends the answers all at once. The fight waits meanwhile.
 class CUI_Common_Vote : public CUIWindow<sVoteData, CUIBase_SecondWnd> {
@@ -107,15 +119,15 @@ void CUI_Common_Vote::StartQuestion()
         return ShowPage("Panel_End");
     m_fLastStartTime = engine::time::Now();
     const bool bSelect = pQuestion->eType == sVoteConfig::eVoteType::SingleSelect;
-    GetNode<engine::Text>("Lb_Question")->SetText(pQuestion->szStringTitle);
-    GetNode<engine::Text>("Lb_Desc")->SetText(pQuestion->szStringDesc);
+    GetNode<engine::Text>("Lb_Question")->SetText(InTheirLanguage(pQuestion->szStringTitle));
+    GetNode<engine::Text>("Lb_Desc")->SetText(InTheirLanguage(pQuestion->szStringDesc));
     GetNode("Panel_Select")->SetActive(bSelect);
     GetNode("Panel_Answer")->SetActive(!bSelect);
     for (int32_t i = 0; i < MOST_CHOICES; ++i) {
         engine::Object& choice = *GetNode(fmt::format("Bt_Select_{}", i));
         choice.SetActive(size_t(i) < pQuestion->listChoose.size());
         if (choice.IsActive())
-            choice.GetBelow<engine::Text>()->SetText(pQuestion->listChoose[size_t(i)]);
+            choice.GetBelow<engine::Text>()->SetText(InTheirLanguage(pQuestion->listChoose[size_t(i)]));
     }
     GetNode<engine::InputField>("InputField_Answer")->SetContent({});
     UpdateInputFieldState();

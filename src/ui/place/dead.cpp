@@ -9,6 +9,7 @@
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "persistence/db_server.h"
+#include "script/action_group.h"
 #include "script/plot.h"
 #include "ui/item/item_view.h"
 
@@ -49,6 +50,7 @@ class CUI_Game_Dead : public CUIBase {
     static void CloseAll()
     {
         constexpr int MOST = 8;
+        CActionFactory::HurryAll(); // else its windows would open behind this one
         CUIMgr& mgr = CUIMgr::GetInstance();
         const auto IsTold = [&] {
             const CUIBase* pDialog = mgr.GetWnd(CUIDefine::UI_Common_Dialog);
