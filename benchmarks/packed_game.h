@@ -14,6 +14,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/draw_frame.h"
 #include "entity/game_world.h"
+#include "plots/commands/world.h"
 
 #include "../tests/support/memory_save.h"
 
@@ -33,6 +34,7 @@ public:
         engine::Object::Make("LayoutMgr").Add<engine::Canvas>();
         engine::Object::Make("camera").Add<engine::Camera>();
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        SkipFirstMorning(); // whose scenes hold everybody
         CGameWorld::Active()->GoToScene(nSceneID, nSpawnPointID);
     }
     ~PackedGame()
