@@ -111,8 +111,8 @@ TEST_F(PeopleTest, SomeNeverFight)
     EXPECT_LT(Between(friendly, NEAR), 2);
 }
 
-// The first morning: the squad stands until the man at the pole is down. Then it runs to the bridge, shoots who comes near, waits
-// for the player, and its sergeant calls.
+// The first morning: the squad stands until the man at the pole is down. Then it runs to the bridge, shoots who comes near,
+// waits for the player, and its sergeant calls.
 TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
 {
     constexpr int HOLT = 1008, SAMS = 1005, AT_THE_POLE = 3400, BEHIND_THE_COACH = 3401;

@@ -92,7 +92,8 @@ TEST_F(DialogTest, WhatATalkDoesHappensOnceThoughItEndsTheTalk)
     EXPECT_EQ(m_told, "a");
 }
 
-// A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that counts.
+// A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that
+// counts.
 TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
 {
     EXPECT_FALSE(Talk(4711, 'x'));

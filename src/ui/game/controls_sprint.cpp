@@ -7,7 +7,8 @@
 #include "engine/ui/pointers.h"
 #include "entity/played.h"
 
-// Runs faster while it, or its key, is held beside the move stick. It is there for the main character, when that one wears shoes.
+// Runs faster while it, or its key, is held beside the move stick. It is there for the main character, when that one wears
+// shoes.
 class CUIJoystick_FastRun : public engine::Component {
 public:
     void OnCreated() override
