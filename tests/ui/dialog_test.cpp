@@ -25,7 +25,10 @@ protected:
                        "8,1,,11,1+4,,\r\n"
                        "9,,,14,,10,\r\n"
                        "10,2,,0,190001,11,\r\n"
-                       "11,1,,3,190003+190004,4+4,\r\n");
+                       "11,1,,3,190003+190004,4+4,\r\n"
+                       "12,,,32,,13,\r\n"
+                       "13,1,,3,190003+190004,14+4,\r\n"
+                       "14,,,32,,,\r\n");
         CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CReplyConfigLoader>()->OnFileLoad(table);
         CLayoutMgr::GetInstance().Open<CCommonLayout>();
     }
@@ -71,6 +74,22 @@ TEST_F(DialogTest, WhoComesAfterTheLastWordBeginsAtOnce)
     EXPECT_EQ(m_told, "");
     Wnd()->Hide();
     EXPECT_EQ(m_told, "ab");
+}
+
+TEST_F(DialogTest, WhatATalkDoesHappensOnceThoughItEndsTheTalk)
+{
+    struct Ends : engine::Tracked {
+        void OnResume()
+        {
+            ++done;
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+        }
+        int done = 0;
+    } ends;
+    On<eMSG::Game_Fight_Resume>(ends, &Ends::OnResume);
+    Talk(12, 'a');
+    EXPECT_EQ(ends.done, 2) << "its own row, and the one that nobody heard";
+    EXPECT_EQ(m_told, "a");
 }
 
 // A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that counts.

@@ -17,6 +17,16 @@ namespace {
 
 using Slot = sReplyConfig::eSlotType;
 
+// After a choice, what follows the first answer. 0: it is the last one.
+int32_t FirstAfter(int32_t nActionID)
+{
+    const sReplyConfig* pConfig = Table<CReplyConfigLoader>().GetConfig(nActionID);
+    int32_t nNext = 0;
+    if (pConfig)
+        ParseNumber(SplitText(pConfig->szNext, '+').front(), nNext);
+    return nNext;
+}
+
 // Where people talk. It plays a conversation row by row, keeps what was said, and closes when the player has read the last
 // of it. What somebody wants to say meanwhile comes after it.
 class CUI_Game_Dialog : public CUIWindow<sDialogData>, public IDialogStage {
@@ -103,7 +113,7 @@ void CUI_Game_Dialog::OnShowAgain(const sDialogData& data)
 // Everybody is told when the window is gone: what they do then may show it anew.
 void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
 {
-    std::vector<int32_t> listUnheard{m_bIsOver ? 0 : m_nCurActionID};
+    std::vector<int32_t> listUnheard{m_bIsOver ? 0 : FirstAfter(m_nCurActionID)}; // that one has begun, and may be why it hides
     Clear();
     m_leave.End();
     std::vector<engine::Callback<void()>> listHideCallback = std::exchange(m_listHideCallback, {});
@@ -126,10 +136,7 @@ void CUI_Game_Dialog::HearOut(int32_t nActionID)
         const auto pAction = CDialogAction_Base::Create(nActionID, *this, {});
         if (pAction && pAction->IsLasting())
             pAction->Play();
-        const sReplyConfig* pConfig = Table<CReplyConfigLoader>().GetConfig(nActionID);
-        nActionID = 0;
-        if (pConfig)
-            ParseNumber(SplitText(pConfig->szNext, '+').front(), nActionID);
+        nActionID = FirstAfter(nActionID);
     }
 }
 
