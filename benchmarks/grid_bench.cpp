@@ -1,48 +1,22 @@
-#include "core/client_global.h"
-#include "core/files/asset_mgr.h"
-#include "core/files/path_util.h"
-#include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
-#include "engine/app/frame.h"
-#include "engine/draw/batch.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/font.h"
-#include "engine/draw/screen.h"
-#include "engine/object/world.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/draw_frame.h"
 #include "entity/furniture.h"
-#include "entity/game_world.h"
 #include "entity/played.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
 
-#include "../tests/support/memory_save.h"
+#include "packed_game.h"
 
 #include <benchmark/benchmark.h>
 
 namespace {
 
-using namespace engine;
-
 // A box with 200 stacks at home, none of which grows together with another, and its window.
-class FullBox {
+class FullBox : public PackedGame {
 public:
-    FullBox()
+    FullBox() : PackedGame(1, 999)
     {
-        Screen::SetSize({1600, 740});
-        Font::SetDefault(m_font.get());
-        CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
-                                      "content/assetbundle");
-        CAssetMgr::Instance()->Create();
-        CLanguageMgr::Instance().LoadLanguageDic();
-        Object::Make("SceneRoot");
-        Object::Make("LayoutMgr").Add<Canvas>();
-        Object::Make("camera").Add<Camera>();
-        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
-        CGameWorld::Active()->GoToScene(1, 999);
         constexpr int32_t THINGS[] = {1101, 1102, 1103, 2411, 3101, 3103, 3105, 3106};
         Box().SetGridSize(CContainer::UNLIMITED); // what was taken goes back
         for (int i = 0; i < 200; ++i) {
@@ -55,22 +29,8 @@ public:
         for (int i = 0; i < 30; ++i)
             Frame();
     }
-    ~FullBox()
-    {
-        CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld();
-        CClientGlobal::Instance()->Release();
-        World::Get().Clear();
-        Font::SetDefault(nullptr);
-    }
 
-    void Tap(std::string_view szPath) { FindShown(szPath)->GetBelow<Button>()->clicked(); }
-    // The processor's part.
-    void Frame()
-    {
-        RunFrame(1 / 60.0f);
-        m_batch.Clear();
-        CollectFrame(m_batch);
-    }
+    void Tap(std::string_view szPath) { engine::FindShown(szPath)->GetBelow<engine::Button>()->clicked(); }
     void PutAllBack()
     {
         CContainer& store = Played::DirectorPart<CPackPart_Director>()->GetWarehouse();
@@ -94,10 +54,6 @@ private:
         return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, LEFT_LUGGAGE);
     }
     static CContainer& Box() { return *Owner().GetPart<CPackPart>()->GetContainer(eContainerType::Working); }
-
-    MemorySave m_save;
-    std::unique_ptr<Font> m_font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
-    Batch m_batch;
 };
 
 // What every tap costs in a window for things.

@@ -1,22 +1,8 @@
 #include "combat/fly_obj.h"
-#include "core/client_global.h"
-#include "core/files/path_util.h"
-#include "core/text/language_mgr.h"
 #include "creatures/summon.h"
-#include "engine/app/frame.h"
-#include "engine/app/random.h"
-#include "engine/draw/batch.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/font.h"
-#include "engine/draw/screen.h"
-#include "engine/object/template.h"
-#include "engine/object/world.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/draw_frame.h"
-#include "entity/game_world.h"
 #include "entity/played.h"
 
-#include "../tests/support/memory_save.h"
+#include "packed_game.h"
 
 #include <benchmark/benchmark.h>
 
@@ -24,27 +10,17 @@ namespace {
 
 using namespace engine;
 
-// More than any place of the valley has: a hundred creatures of several kinds, all of them after Ines, and fifty shots in the air.
-class HardFight {
+// More than any place of the valley has: a hundred creatures of several kinds, all of them after Ines, and fifty shots in
+// the air.
+class HardFight : public PackedGame {
 public:
     enum class Shots { Miss, Hit };
 
-    explicit HardFight(Shots shots) : m_from(shots == Shots::Hit ? 0.0f : 8.0f)
+    explicit HardFight(Shots shots) : PackedGame(4, 4), m_from(shots == Shots::Hit ? 0.0f : 8.0f)
     {
-        SeedRandom(1);
-        Screen::SetSize({1600, 740});
-        Font::SetDefault(m_font.get());
-        CPathUtil::SetAssetBundlePath(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
-                                      "content/assetbundle");
-        CAssetMgr::Instance()->Create();
-        CLanguageMgr::Instance().LoadLanguageDic();
-        Object::Make("SceneRoot");
-        Object::Make("LayoutMgr").Add<Canvas>();
-        Object& camera = Object::Make("camera");
-        camera.SetPosition(MIDDLE);
-        camera.Add<Camera>().SetSize(4.25f);
-        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
-        CGameWorld::Active()->GoToScene(4, 4);
+        Camera& camera = *Camera::OnTop();
+        camera.GetObject().SetPosition(MIDDLE);
+        camera.SetSize(4.25f);
         Played::Character()->SetPlayerPos(MIDDLE, true);
         constexpr std::pair<const char*, int32_t> KINDS[] = {{"monster_Sangshi1", 40101},
                                                              {"monster_Wildboar_Zhudong", 40111},
@@ -56,17 +32,10 @@ public:
             Put(szTemplate, nConfigID, MIDDLE + glm::vec2(float(i % 10) - 4.5f, float(i / 10) - 4.5f) * 1.2f);
         }
     }
-    ~HardFight()
-    {
-        CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld();
-        CClientGlobal::Instance()->Release();
-        World::Get().Clear();
-        Font::SetDefault(nullptr);
-    }
 
-    // The processor's part. Nobody dies of it. Shots that miss look for everybody and meet nobody, so that they stay in the air;
-    // those that hit leave from the middle of the crowd.
-    void Frame(Batch& batch)
+    // Nobody dies of it. Shots that miss look for everybody and meet nobody, so that they stay in the air; those that hit
+    // leave from the middle of the crowd.
+    void Frame()
     {
         std::erase_if(m_shots, [](const auto& shot) { return !shot; });
         while (m_shots.size() < 50) {
@@ -77,9 +46,7 @@ public:
                                                               {.uAttackerUID = Played::Character()->GetUID()}}));
         }
         Played::Character()->GetPart<IFightPart>()->FillHP();
-        RunFrame(1 / 60.0f);
-        batch.Clear();
-        CollectFrame(batch);
+        PackedGame::Frame();
     }
     size_t Awake() const
     {
@@ -100,8 +67,6 @@ private:
     }
 
     const float m_from; // how far from the middle the shots begin
-    MemorySave m_save;
-    std::unique_ptr<Font> m_font = Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
     std::vector<CMonster*> m_monsters;
     std::vector<Ref<CFlyObj_Ammo>> m_shots;
 };
@@ -109,12 +74,11 @@ private:
 void HardestFight(benchmark::State& state, HardFight::Shots shots)
 {
     HardFight fight(shots);
-    Batch batch;
     for (int i = 0; i < 600; ++i)
-        fight.Frame(batch);
+        fight.Frame();
     for (auto _ : state)
-        fight.Frame(batch);
-    state.counters["calls"] = batch.Calls();
+        fight.Frame();
+    state.counters["calls"] = fight.Calls();
     state.counters["awake"] = double(fight.Awake());
 }
 BENCHMARK_CAPTURE(HardestFight, shots_miss, HardFight::Shots::Miss)->Unit(benchmark::kMicrosecond);

@@ -24,6 +24,11 @@ std::optional<eCharacterState> StateOf(const CMateriel* pInHand)
     }
 }
 
+bool IsDown(const sInputData& data)
+{
+    return data.eInput == PointerDown || data.eInput == Press;
+}
+
 bool HasBreath(const CCharacter& character)
 {
     const auto* pLife = character.GetPart<ILifePart>();
@@ -54,6 +59,14 @@ void TellWhyNot(const IEquipmentPart* pEquipment, const std::string& szReason)
 
 } // namespace
 
+void CInputPart::NoteHeld(const sInputData& data, bool bHasBreath)
+{
+    m_arrayHeld[size_t(data.eJoystick)] = IsDown(data);
+    // Who runs out of breath has to press the button again, or else hops with every breath that comes back.
+    if (!bHasBreath)
+        m_arrayHeld[size_t(FastRun)] = false;
+}
+
 void CInputPart::SetInput(const sInputData& data)
 {
     const CCharacter* pCharacter = Played::Character();
@@ -65,20 +78,16 @@ void CInputPart::SetInput(const sInputData& data)
         pStates->SetCurState(eCharacterState::Idle, true);
         return;
     }
-    const auto eCurrent = pStates->GetCurState();
-    const bool bIsAttack = data.eJoystick == Attack;
-    const bool bIsDown = data.eInput == PointerDown || data.eInput == Press;
-    m_arrayHeld[size_t(data.eJoystick)] = bIsDown;
-    // Who runs out of breath has to press the button again, or else hops with every breath that comes back.
-    if (!HasBreath(*pCharacter))
-        m_arrayHeld[size_t(FastRun)] = false;
+    NoteHeld(data, HasBreath(*pCharacter));
     // Work that begins lets go of all controls, one after the other. Who is still thought to hold the move stick mustn't run.
-    if (data.eJoystick == FastRun && !bIsDown &&
+    const auto eCurrent = pStates->GetCurState();
+    if (data.eJoystick == FastRun && !IsDown(data) &&
         (eCurrent == eCharacterState::Operate || eCurrent == eCharacterState::AutoRun))
         return;
 
     // Things that are used, set or thrown have a state of their own. It sees all input until it ends.
     const auto* pEquipment = pCharacter->GetPart<IEquipmentPart>();
+    const bool bIsAttack = data.eJoystick == Attack;
     const bool bIsUsing = eCurrent == eCharacterState::UseMateriel;
     const auto eItem = bIsAttack && pEquipment ? StateOf(pEquipment->GetInHand()) : std::nullopt;
     if (eItem && (!bIsUsing || eItem == eCurrent)) {

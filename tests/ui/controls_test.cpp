@@ -1,71 +1,14 @@
-#include "character/character_states.h"
+#include "support/controls_test.h"
+
 #include "character/game_camera.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
 #include "engine/object/template.h"
-#include "entity/player.h"
-#include "parts/equipment_part.h"
-#include "script/plot.h"
-#include "support/played_test.h"
 
 #include <glm/geometric.hpp>
 
 namespace {
-
-using State = eCharacterState;
-using engine::input::PointerInput;
-
-class ControlsTest : public PlayedTest {
-protected:
-    ControlsTest()
-        : PlayedTest({"<template name='eye'><o><Camera/><CameraControl/><CCameraFollow size='4.25'/></o></template>"})
-    {
-        CPlayer::create(sEntityBaseBuild(0));
-        Steer({0, 0});
-    }
-    static CCharacterStates& States() { return *Ines().GetPart<CCharacterStates>(); }
-    static void Finger(PointerInput::Kind kind, glm::vec2 pixel, int id = 0)
-    {
-        engine::input::Push(PointerInput{kind, id, pixel});
-    }
-    static void Steer(glm::vec2 way) { engine::input::Push(engine::input::SteerInput{way}); }
-    // What it did in that time, in units of the world.
-    glm::vec2 WayIn(int frames)
-    {
-        const glm::vec2 from = Ines().GetPlayerPos();
-        Frames(frames);
-        return Ines().GetPlayerPos() - from;
-    }
-    void Work(float seconds)
-    {
-        States().SetCurState(sOperateData{.fRealTime = seconds,
-                                          .onEndCallback = {m_listener, [this] { ++m_done; }},
-                                          .onBreakOffCallback = {m_listener, [this] { ++m_brokenOff; }}});
-    }
-
-    // Into the hand.
-    static CMateriel& Take(int32_t nID, int32_t nNum)
-    {
-        CMateriel& taken = *CMateriel::create(sEntityMaterielBuild(nID));
-        taken.SetPropNum(CPropValue::Original, MaterielField_Num, nNum);
-        taken.SetPropNum(CPropValue::Original, MaterielField_Endurance, 100);
-        auto* pEquipment = Ines().GetPart<CEquipmentPart_Character>();
-        pEquipment->Equip(taken.GetUID());
-        for (int32_t i = 0; i < 3; ++i) {
-            if (pEquipment->GetShortcutNode(i)->GetUID() == taken.GetUID())
-                pEquipment->SetCurrentShortcut(i);
-        }
-        return taken;
-    }
-
-    int m_done = 0;
-    int m_brokenOff = 0;
-    engine::Tracked m_listener;
-    static constexpr glm::vec2 LEFT{190, 180};
-    static constexpr glm::vec2 RIGHT{1334 - 176, 180};
-    static constexpr float SPEED = 310 * 1.3f / 100; // of Ines
-};
 
 TEST_F(ControlsTest, KeysWalkAtTheSpeedOfTheCharacterAndStopWithTheKey)
 {
@@ -385,131 +328,6 @@ TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
     EXPECT_EQ(States().GetCurState(), State::Idle) << "nobody holds the other stick";
     Finger(PointerInput::Up, RIGHT);
     Frames(2);
-}
-
-// Whatever one is in the middle of, and whatever comes between: afterwards nobody is held, nothing is left on the screen, and one
-// can do all that one could before.
-TEST_F(ControlsTest, NothingIsLeftOfWhatWasBrokenOff)
-{
-    constexpr int CROWBAR = 1102, RIFLE = 2401, ROUNDS = 5201, BANDAGE = 6201, TRAP = 5301, BOTTLE = 5402, BOOTS = 3106;
-    constexpr int HOME = 1, STEEPWOOD = 4, A_SCENE = 1101;
-    constexpr glm::vec2 OPEN{4, 8}, SPRINT{1334 - 330, 309};
-    struct Case {
-        const char* name;
-        std::function<void()> happens;
-    };
-    const auto key = [&] { Steer({1, 0}), Seconds(0.2f); };
-    const auto stick = [&] {
-        Finger(PointerInput::Down, LEFT, 1), Finger(PointerInput::Move, LEFT + glm::vec2(0, 60), 1), Seconds(0.2f);
-    };
-    const auto sprint = [&] { key(), Finger(PointerInput::Down, SPRINT, 2), Seconds(0.2f); };
-    const auto draw = [&](int32_t nID, int32_t nNum = 3, float pull = 60) {
-        Take(nID, nNum);
-        Finger(PointerInput::Down, RIGHT), Finger(PointerInput::Move, RIGHT + glm::vec2(pull, 0)), Seconds(0.3f);
-    };
-    const auto letGo = [&](float seconds) { Finger(PointerInput::Up, RIGHT), Seconds(seconds); };
-    const auto load = [&] {
-        Take(RIFLE, 1);
-        CMateriel& rounds = *CMateriel::create(sEntityMaterielBuild(ROUNDS));
-        rounds.SetPropNum(CPropValue::Original, MaterielField_Num, 5);
-        auto& worn = *Ines().GetPart<CEquipmentPart_Character>();
-        worn.GetAmmoNode(worn.GetCurrentShortcut()->GetIndex())->Add(rounds.GetUID());
-    };
-    const auto work = [&] { States().SetCurState(sOperateData{.fRealTime = 1}), Seconds(0.2f); };
-    const Case DOES[] = {
-        {"walks by key", key},
-        {"walks by stick", stick},
-        {"sprints", sprint},
-        {"draws back", [&] { draw(CROWBAR); }},
-        {"strikes", [&] { draw(CROWBAR), letGo(0.05f); }},
-        {"aims on the move", [&] { load(), key(), draw(RIFLE); }},
-        {"shoots", [&] { load(), draw(RIFLE), letGo(0.05f); }},
-        {"searches", [&] { States().SetCurState(sCollectData{.fRealTime = 1}), Seconds(0.2f); }},
-        {"works", work},
-        {"dresses a wound", [&] { draw(BANDAGE), letGo(0.2f); }},
-        {"chooses where to set a trap", [&] { draw(TRAP); }},
-        {"goes there", [&] { draw(TRAP), letGo(0.1f); }},
-        {"sets it", [&] { draw(TRAP, 1, 6), letGo(0.5f); }},
-        {"throws", [&] { draw(BOTTLE), letGo(0.05f); }},
-        {"throws the last one", [&] { draw(BOTTLE, 1), letGo(0.05f); }},
-        {"throws on the run", [&] { key(), draw(BOTTLE), letGo(0.05f); }},
-        {"dresses a wound on the run", [&] { key(), draw(BANDAGE), letGo(0.2f); }},
-        {"sets a trap on the run", [&] { key(), draw(TRAP), letGo(0.2f); }},
-        {"strikes on the run", [&] { key(), draw(CROWBAR), letGo(0.05f); }},
-        {"talks", [&] { States().SetCurState(sTalkData{}), Seconds(0.2f); }},
-    };
-    const auto fight = [&] { return Ines().GetPart<CFightPart>(); };
-    const auto play = [&](uint64_t uUID) { Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID); };
-    const Case COMES[] = {
-        {"nothing", [&] {}},
-        {"a window",
-         [&] {
-             CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
-             Seconds(0.3f);
-             CUIMgr::GetInstance().HideOpened();
-         }},
-        {"a save", [&] { CGameWorld::Active()->Save({}); }},
-        {"a blow",
-         [&] {
-             fight()->Hit({.nAttackValue = 10, .v2AttackDir = {1, 0}});
-         }},
-        {"death",
-         [&] {
-             fight()->ReduceHP(fight()->GetCurHP());
-             Seconds(0.3f);
-             CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
-             fight()->FillHP();
-         }},
-        {"a scene", [&] { CPlotCommandMgr::Play(A_SCENE), Seconds(0.3f), CPlotCommandMgr::BreakOffCurPlot(); }},
-        {"the end of the place", [&] { CGameWorld::Active()->GoToScene(HOME, 1); }},
-        {"the end of the game", [&] { Leave(), Launch(), Take(BOOTS, 1); }},
-        {"somebody else's turn",
-         [&] {
-             for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
-                 play(uUID);
-         }},
-        {"another program", [&] { engine::input::Push(engine::input::FocusLost()); }},
-        {"an empty hand", [&] { Ines().GetPart<IEquipmentPart>()->ChangeToDefaultShortcut(); }},
-    };
-
-    Take(BOOTS, 1);
-    const auto speed = [&] { return Ines().GetPropNum(CPropValue::AfterCul, UnitField_MoveSpeed_Fast); };
-    const int32_t nSpeed = speed();
-    for (const Case& does : DOES) {
-        for (const Case& comes : COMES) {
-            SCOPED_TRACE(fmt::format("{}, then {}", does.name, comes.name));
-            play(Ines().GetUID());
-            if (CGameWorld::Active()->GetCurScene()->GetConfigID() != STEEPWOOD)
-                CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
-            Ines().SetPlayerPos(OPEN, true);
-            Ines().GetPart<CLifePart>()->AddCurEnergy(1000);
-            for (CEquipmentSlot_ShortCut& slot : Ines().GetPart<CEquipmentPart_Character>()->GetShortcutArray())
-                slot.DestroySelf();
-
-            does.happens();
-            comes.happens();
-            Seconds(0.2f);
-            Steer({0, 0});
-            for (const int finger : {0, 1, 2})
-                Finger(PointerInput::Up, LEFT, finger);
-            Seconds(2.5f);
-
-            play(Ines().GetUID());
-            EXPECT_TRUE(States().GetCurState() == State::Idle || States().GetCurState() == State::Talk);
-            EXPECT_EQ(speed(), nSpeed);
-            for (const char* node :
-                 {"Slider_OperateBar", "Operation/Near", "Operation/Far", "Operation/Place", "Area_Cancel"})
-                EXPECT_FALSE(IsSeen(node)) << node;
-            Ines().SetPlayerPos(OPEN, true);
-            key();
-            EXPECT_EQ(States().GetCurState(), State::Run);
-            Steer({0, 0});
-            draw(CROWBAR);
-            EXPECT_EQ(States().GetCurState(), State::Attack);
-            letGo(0.7f);
-            EXPECT_EQ(States().GetCurState(), State::Idle);
-        }
-    }
 }
 
 } // namespace

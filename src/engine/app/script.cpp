@@ -149,41 +149,27 @@ std::string Script::Run(const std::filesystem::path& file, const std::vector<std
 void Script::Do(const std::string& command)
 {
     std::istringstream in(command);
-    std::string word, path;
-    float seconds = 0, height = 0;
-    uint32_t seed = 0;
-    glm::vec2 pair{0, 0};
-    if (!(in >> word) || word[0] == '#')
+    std::string word;
+    if (!(in >> word) || word[0] == '#' || DoAsHands(word, in) || DoAsDirector(word, in))
         return;
-    if (word == "wait" && in >> seconds) {
-        Wait(seconds);
-    } else if (word == "run" && in >> path) {
-        const std::vector<std::string> words{std::istream_iterator<std::string>(in), {}};
-        if (const std::string failure = Run(m_folder / path, words); !failure.empty())
-            throw std::runtime_error(failure);
-    } else if (word == "tap" && in >> path) {
-        const glm::vec2 middle = MiddleOfShown(path);
-        Push(input::PointerInput::Down, middle);
-        Step();
-        Push(input::PointerInput::Up, middle);
-        Step();
+    const auto taught = Taught().find(word);
+    if (taught == Taught().end())
+        throw std::runtime_error("no such command, or one that lacks something; see src/engine/app/script.h");
+    taught->second(in);
+    Step();
+}
+
+bool Script::DoAsHands(const std::string& word, std::istringstream& in)
+{
+    std::string path;
+    float seconds = 0;
+    glm::vec2 pair{0, 0};
+    if (word == "tap" && in >> path) {
+        Press(path, FrameTime());
     } else if (word == "press" && in >> path >> seconds) {
-        const glm::vec2 middle = MiddleOfShown(path);
-        Push(input::PointerInput::Down, middle);
-        Wait(seconds);
-        Push(input::PointerInput::Up, middle);
-        Step();
+        Press(path, seconds);
     } else if (word == "drag" && in >> path >> pair.x >> pair.y >> seconds) {
         Drag(path, pair, seconds);
-    } else if (word == "type") {
-        input::Push(input::TextInput{Rest(in)});
-        Step();
-    } else if (word == "key" && in >> path) {
-        input::Key key;
-        if (!ReadValue(path, key))
-            throw std::runtime_error(fmt::format("there is no key {}", path));
-        input::Push(input::KeyInput{key});
-        Step();
     } else if (word == "hold" && in >> path >> pair.x >> pair.y) {
         const Canvas* canvas = Canvas::RootOf(Find(path));
         m_held = MiddleOfShown(path);
@@ -195,9 +181,36 @@ void Script::Do(const std::string& command)
     } else if (word == "release") {
         Push(input::PointerInput::Up, m_held);
         Step();
+    } else if (word == "type") {
+        input::Push(input::TextInput{Rest(in)});
+        Step();
+    } else if (word == "key" && in >> path) {
+        input::Key key;
+        if (!ReadValue(path, key))
+            throw std::runtime_error(fmt::format("there is no key {}", path));
+        input::Push(input::KeyInput{key});
+        Step();
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair, Rest(in) == "run"});
         Step();
+    } else {
+        return false;
+    }
+    return true;
+}
+
+bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
+{
+    std::string path, what;
+    float number = 0;
+    uint32_t seed = 0;
+    glm::vec2 pair{0, 0};
+    if (word == "wait" && in >> number) {
+        Wait(number);
+    } else if (word == "run" && in >> path) {
+        const std::vector<std::string> words{std::istream_iterator<std::string>(in), {}};
+        if (const std::string failure = Run(m_folder / path, words); !failure.empty())
+            throw std::runtime_error(failure);
     } else if (word == "seed" && in >> seed) {
         SeedRandom(seed);
     } else if (word == "rate" && in >> s_rate) {
@@ -209,35 +222,42 @@ void Script::Do(const std::string& command)
         App::SavePicture(m_pictures / path);
     } else if (word == "tree" && in >> path) {
         std::ofstream(m_pictures / path) << DumpWorld();
-    } else if (word == "expect" && in >> path >> word) {
-        Expect(path, word, Rest(in));
+    } else if (word == "expect" && in >> path >> what) {
+        Expect(path, what, Rest(in));
     } else if (word == "monkey" && in >> pair.x >> pair.y) {
         Monkey(m_app, uint32_t(pair.x)).Play(int(pair.y));
     } else if (word == "open" && in >> path) {
         Open(path);
-    } else if (word == "see" && in >> pair.x >> pair.y >> height) {
-        See(pair, height);
+    } else if (word == "see" && in >> pair.x >> pair.y >> number) {
+        See(pair, number);
     } else if (word == "show") {
         Show(in);
     } else if (word == "put" && in >> path >> pair.x >> pair.y) {
         Load(path)->Instantiate().SetPosition(pair);
         Step();
-    } else if (word == "switch" && in >> path >> word && (word == "on" || word == "off")) {
-        Find(path).SetActive(word == "on");
+    } else if (word == "switch" && in >> path >> what && (what == "on" || what == "off")) {
+        Find(path).SetActive(what == "on");
         Step();
-    } else if (word == "call" && in >> path >> word) {
-        if (!Find(path).Call(word, Rest(in)))
+    } else if (word == "call" && in >> path >> what) {
+        if (!Find(path).Call(what, Rest(in)))
             throw std::runtime_error("it can't do that");
     } else if (word == "strip" && in >> path) {
         DrawStrip(m_app, {std::istream_iterator<std::string>(in), {}}, m_pictures / path);
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
-    } else if (const auto taught = Taught().find(word); taught != Taught().end()) {
-        taught->second(in);
-        Step();
     } else {
-        throw std::runtime_error("no such command, or one that lacks something; see src/engine/app/script.h");
+        return false;
     }
+    return true;
+}
+
+void Script::Press(const std::string& path, float seconds)
+{
+    const glm::vec2 middle = MiddleOfShown(path);
+    Push(input::PointerInput::Down, middle);
+    Wait(seconds);
+    Push(input::PointerInput::Up, middle);
+    Step();
 }
 
 void Script::Open(const std::string& place)

@@ -58,9 +58,13 @@ public:
 private:
     static inline float s_rate = 60; // frames a second
     static std::map<std::string, Word>& Taught();
+    // What the player does, and what else happens to the world or is asked of it. False for other words.
+    bool DoAsHands(const std::string& word, std::istringstream& in);
+    bool DoAsDirector(const std::string& word, std::istringstream& in);
     void Open(const std::string& place);
     void Step();
     void Wait(float seconds);
+    void Press(const std::string& path, float seconds);
     void Drag(const std::string& path, glm::vec2 units, float seconds);
     void Expect(const std::string& path, const std::string& what, const std::string& text);
 

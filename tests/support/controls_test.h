@@ -1,0 +1,61 @@
+#pragma once
+
+#include "character/character_states.h"
+#include "entity/player.h"
+#include "parts/equipment_part.h"
+#include "support/played_test.h"
+
+// Plays with the keys, and with fingers on the screen.
+class ControlsTest : public PlayedTest {
+protected:
+    using State = eCharacterState;
+    using PointerInput = engine::input::PointerInput;
+
+    ControlsTest()
+        : PlayedTest({"<template name='eye'><o><Camera/><CameraControl/><CCameraFollow size='4.25'/></o></template>"})
+    {
+        CPlayer::create(sEntityBaseBuild(0));
+        Steer({0, 0});
+    }
+    static CCharacterStates& States() { return *Ines().GetPart<CCharacterStates>(); }
+    static void Finger(PointerInput::Kind kind, glm::vec2 pixel, int id = 0)
+    {
+        engine::input::Push(PointerInput{kind, id, pixel});
+    }
+    static void Steer(glm::vec2 way) { engine::input::Push(engine::input::SteerInput{way}); }
+    // What it did in that time, in units of the world.
+    glm::vec2 WayIn(int frames)
+    {
+        const glm::vec2 from = Ines().GetPlayerPos();
+        Frames(frames);
+        return Ines().GetPlayerPos() - from;
+    }
+    void Work(float seconds)
+    {
+        States().SetCurState(sOperateData{.fRealTime = seconds,
+                                          .onEndCallback = {m_listener, [this] { ++m_done; }},
+                                          .onBreakOffCallback = {m_listener, [this] { ++m_brokenOff; }}});
+    }
+
+    // Into the hand.
+    static CMateriel& Take(int32_t nID, int32_t nNum)
+    {
+        CMateriel& taken = *CMateriel::create(sEntityMaterielBuild(nID));
+        taken.SetPropNum(CPropValue::Original, MaterielField_Num, nNum);
+        taken.SetPropNum(CPropValue::Original, MaterielField_Endurance, 100);
+        auto* pEquipment = Ines().GetPart<CEquipmentPart_Character>();
+        pEquipment->Equip(taken.GetUID());
+        for (int32_t i = 0; i < 3; ++i) {
+            if (pEquipment->GetShortcutNode(i)->GetUID() == taken.GetUID())
+                pEquipment->SetCurrentShortcut(i);
+        }
+        return taken;
+    }
+
+    int m_done = 0;
+    int m_brokenOff = 0;
+    engine::Tracked m_listener;
+    static constexpr glm::vec2 LEFT{190, 180};
+    static constexpr glm::vec2 RIGHT{1334 - 176, 180};
+    static constexpr float SPEED = 310 * 1.3f / 100; // of Ines
+};
