@@ -18,7 +18,7 @@ namespace engine {
 //   hold PATH DX DY                 until "release", so far from its middle
 //   steer X Y [run]                 the keys that walk are held like this, until it is said anew
 //   size W H                        picture FILE                     tree FILE
-//   seed NUMBER                     of all chance from now on
+//   seed NUMBER                     of all chance from now on; as the first line, all goes the same way each time
 //   rate FRAMES                     a second, from now on: how a slow machine plays
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
