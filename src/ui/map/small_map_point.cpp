@@ -93,8 +93,7 @@ void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const e
     const engine::Box& part = m_bStaysInView ? view : map;
     const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
     mark.SetLocalScale(glm::vec2(1 / fScale));
-    mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale) -
-                                        v2Pos);
+    mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale) - v2Pos);
     KeepTitleInside(fScale, part);
 }
 
