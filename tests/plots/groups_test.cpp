@@ -4,6 +4,8 @@
 #include "data/game_data_center.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
+#include "entity/played.h"
+#include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/team_part.h"
 #include "script/action_group.h"
@@ -14,7 +16,7 @@
 
 namespace {
 
-constexpr int32_t PLANK = 7102, CLOTH = 7103, TICKET = 7310, TASK_ITEM = 8101, DRAWING = 9102;
+constexpr int32_t PLANK = 7102, CLOTH = 7103, TICKET = 7310, TASK_ITEM = 8101, DRAWING = 9102, CROWBAR = 1102;
 
 // A new world with groups of the test's own.
 class GroupsTest : public GameTest {
@@ -191,6 +193,17 @@ TEST_F(GroupsTest, ThingsAreAskedForAndTaken)
     EXPECT_TRUE(CConditionGroup::Judge(9)) << "task items lie in the warehouse";
     for (const int32_t free : {0, 10, 4711})
         EXPECT_TRUE(CConditionGroup::Judge(free));
+}
+
+TEST_F(GroupsTest, AToolWorksFromTheHand)
+{
+    Conditions("7,1,3,1102,1,0,\r\n8,1,3,1102,1,1,\r\n");
+    CContainer& warehouse = Pack().GetWarehouse();
+    Pack().AddMateriel(ePackType::Warehouse, CROWBAR, 1);
+    Played::CharacterPart<CEquipmentPart_Character>()->Equip(
+        warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
+    EXPECT_TRUE(CConditionGroup::Judge(7));
+    EXPECT_FALSE(CConditionGroup::Judge(8)) << "what is given away must lie in a pack";
 }
 
 TEST_F(GroupsTest, ADrawingMustBeKnown)
