@@ -1,10 +1,9 @@
 #include "sceneobj/go_out_root.h"
 
-#include "core/event/listen.h"
-#include "core/ui/ui_stage.h"
 #include "engine/object/register.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "entity/travel.h"
 #include "parts/pack_part.h"
 #include "sceneobj/scene_windows.h"
 
@@ -59,16 +58,5 @@ void CGoOutRoot_Scene::Leave(const sLiftData& goal)
     if (CGameWorld::Active()->GetCurScene()->IsHome() && pGoal && !pGoal->IsHome())
         ShowWnd(sGoOutPackData{goal.nSceneID, goal.nSpawnPointID, {pack, [&pack] { pack.StoreBag(); }}});
     else
-        Travel(goal);
-}
-
-// Nobody strikes while the screen goes dark. Who can't get there finds them awake again.
-void CGoOutRoot_Scene::Travel(const sLiftData& goal)
-{
-    const auto onExLoading = [goal] {
-        if (!CGameWorld::Active()->GoToScene(goal.nSceneID, goal.nSpawnPointID))
-            Fire<eMSG::Game_Fight_Resume>();
-    };
-    if (ShowWnd(sLoadingData{{*CGameWorld::Active(), onExLoading}}))
-        Fire<eMSG::Game_Fight_Pause>();
+        TravelTo(goal.nSceneID, goal.nSpawnPointID);
 }

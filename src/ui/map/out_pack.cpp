@@ -3,11 +3,11 @@
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
+#include "entity/travel.h"
 #include "sceneobj/scene_windows.h"
 #include "ui/item/container.h"
 #include "ui/item/item_view.h"
 #include "ui/item/pick_number.h"
-#include "ui/map/map_windows.h"
 
 namespace {
 
@@ -85,7 +85,7 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         ShowWnd(sPickNumberData{config.szIcon, config.szStringName, materiel.GetNum(), {*this, move}});
     }
 
-    void OnClickGoOut() { GoFromMap(m_pCurData->nSceneID, m_pCurData->nSpawnPointID); }
+    void OnClickGoOut() { TravelTo(m_pCurData->nSceneID, m_pCurData->nSpawnPointID); }
     void OnClickClose() override
     {
         const auto onClose = m_pCurData->onClickCloseCallback;

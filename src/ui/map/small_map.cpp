@@ -10,6 +10,7 @@
 #include "engine/ui/toggle.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "entity/travel.h"
 #include "parts/clock_part.h"
 #include "parts/fog_part.h"
 #include "sceneobj/scene_windows.h"
@@ -256,7 +257,7 @@ void CUI_Game_SmallMap::RefreshInformation()
 void CUI_Game_SmallMap::OnClickGo()
 {
     if (!CGameWorld::Active()->GetCurScene()->IsHome())
-        return GoFromMap(m_nSelectSceneID);
+        return TravelTo(m_nSelectSceneID);
     const auto onClose = [data = sSmallMapData{m_nSelectSceneID, true}] { ShowWnd(data); };
     ShowWnd(sGoOutPackData{m_nSelectSceneID, 0, {*this, onClose}});
     Hide();
