@@ -1,4 +1,6 @@
 #include "core/ui/ui_mgr.h"
+#include "data/scene_config.h"
+#include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
 #include "entity/travel.h"
@@ -9,7 +11,7 @@
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007 };
+enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007, NextStop = 5039 };
 
 // Before one leaves home: the store beside the bag. A tap takes one thing, a stack, or asks how many, as the thing says.
 class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWnd> {
@@ -22,10 +24,12 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         OnClick("Bt_GoOut", &CUI_Game_GoOutPack::OnClickGoOut);
         return true;
     }
-    bool OnShowPre(const sGoOutPackData&) override
+    bool OnShowPre(const sGoOutPackData& data) override
     {
-        if (!GetDirectorPack())
+        const sSceneConfig* pPlace = Table<CSceneConfigLoader>().GetConfig(data.nSceneID);
+        if (!GetDirectorPack() || !pPlace)
             return false;
+        GetNode("Bt_GoOut")->Find("Lb_Text")->Get<engine::Text>()->SetText(GetText(NextStop, pPlace->szStringName));
         TakeBackToWarehouse();
         UpdateView();
         return true;

@@ -57,7 +57,9 @@ bool CUI_Game_SmallMap::OnLoadWidget()
     OnClick("Bt_Go", &CUI_Game_SmallMap::OnClickGo);
     OnButtonClick(GetNode<engine::Button>("Toggle_Map"), {*this, [this] { OpenPanel(Map); }});
     OnButtonClick(GetNode<engine::Button>("Toggle_Info"), {*this, [this] { OpenPanel(Information); }});
-    GetNode<CUISmallmapCamera>("SV_Map")->scaled.Add(*this, [this] { UpdateScale(); });
+    auto* pCamera = GetNode<CUISmallmapCamera>("SV_Map");
+    pCamera->scaled.Add(*this, [this] { UpdateScale(); });
+    pCamera->scrolled.Add(*this, [this] { UpdateScale(); });
     for (const sSmallmapLayer& layer : SMALLMAP_LAYERS) {
         if (!layer.szToggle.empty())
             GetNode<engine::Toggle>(layer.szToggle)->changed.Add(*this, [this, &layer](bool bIsOn) {
@@ -194,8 +196,10 @@ void CUI_Game_SmallMap::RefreshPoints()
 void CUI_Game_SmallMap::UpdateScale()
 {
     const auto* pCamera = GetNode<CUISmallmapCamera>("SV_Map");
+    const engine::Box map{{0, 0}, pCamera->Content()->GetRect()->Size()};
+    const engine::Box view = pCamera->GetView();
     for (CUISmallmapPoint* pPoint : pCamera->Content()->GetAllBelow<CUISmallmapPoint>())
-        pPoint->SetMapScale(pCamera->GetScale(), pCamera->Content()->GetRect()->Size());
+        pPoint->SetMapScale(pCamera->GetScale(), map, view);
 }
 
 // --- Who lives there
