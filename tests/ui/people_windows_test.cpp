@@ -1,5 +1,7 @@
+#include "ai/monster_root.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "entity/monster.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
 #include "parts/promise_part.h"
@@ -205,6 +207,25 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
         Ines().GetPart<CFightPart>()->AddHP(1000);
     }
+}
+
+TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
+{
+    GoOut();
+    const auto isHeld = [] {
+        const auto listMonster = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+        return !listMonster.empty() && std::ranges::all_of(listMonster, [](const CMonster* pMonster) {
+            return dynamic_cast<const CMonsterRoot&>(*pMonster->GetMonsterRoot()).IsPause();
+        });
+    };
+    CUIMgr& windows = CUIMgr::GetInstance();
+    windows.ShowWnd(CUIDefine::UI_Game_Character);
+    windows.ShowWnd(CUIDefine::UI_Game_Buff);
+    EXPECT_TRUE(isHeld());
+    windows.HideWnd(CUIDefine::UI_Game_Character);
+    EXPECT_TRUE(isHeld()) << "the other one is still there";
+    windows.HideWnd(CUIDefine::UI_Game_Buff);
+    EXPECT_FALSE(isHeld());
 }
 
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.
