@@ -1,6 +1,6 @@
 #include "character/character_states.h"
 #include "character/player_root.h"
-#include "combat/fight_part.h"
+#include "combat/hunted.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -69,7 +69,7 @@ void HealAtRest(const sUseMaterielConfig& use)
     Heal(use, [v2Start] {
         const auto* pFight = Played::CharacterPart<CFightPart>();
         CUIMgr& windows = CUIMgr::GetInstance();
-        if (pFight && pFight->GetObserverList().empty() && pFight->GetCurHP() < pFight->GetMaxHP() * 3 / 4 &&
+        if (pFight && !IsPlayerHunted() && pFight->GetCurHP() < pFight->GetMaxHP() * 3 / 4 &&
             Played::Character()->GetPlayerPos() == v2Start && !windows.HaveEscapeAction() && FindRemedy())
             windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     });
