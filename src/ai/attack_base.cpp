@@ -49,7 +49,14 @@ void CMonsterState_AttackBase::EnterAttackState()
 void CMonsterState_AttackBase::DrawBack()
 {
     m_pOwner->PlayAnim(ClipOf(eMonsterAnimationState::Attack_Prepare_0, m_nAttackIndex), SpeedFor(GetChargeTime()));
-    m_listening += After(GetChargeTime(), *this, &CMonsterState_AttackBase::OnStartAttack);
+    m_listening += After(GetChargeTime(), *this, &CMonsterState_AttackBase::StartAttack);
+}
+
+void CMonsterState_AttackBase::StartAttack()
+{
+    if (const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
+        pAnimation->PlayAttackSound();
+    OnStartAttack();
 }
 
 void CMonsterState_AttackBase::PlayFly(float fSpeed)

@@ -67,6 +67,7 @@ protected:
     engine::Token m_aim;
 
 private:
+    void StartAttack();
     void AttackEndCallback();
     float GetTimeToHit() const;
     void SetSolid(bool bSolid) const;

@@ -101,7 +101,7 @@ void CCharacterStateAttack::ShowRangeATK() const
     const sMaterielConfig::eOperateMode eOperate = pInHand->GetConfig().eOperate;
     const float fAccuracy = prop(CharacterField_Fight_AttackAccuracy) / 100;
     const float fWider = eOperate == sMaterielConfig::eOperateMode::AttackNear ? 1 + fAccuracy : 1 - fAccuracy;
-    pIndicator->ShowRangeATK(eOperate, CUnitUtil::TranslateToPixel(prop(CharacterField_Fight_AttackRange)) / 100,
+    pIndicator->ShowRangeATK(eOperate, CUnitUtil::TranslateToWorld(prop(CharacterField_Fight_AttackRange)),
                              prop(CharacterField_Fight_AttackAngle_Start) / 10 * fWider,
                              prop(CharacterField_Fight_AttackAngle_End) / 10 * fWider,
                              prop(CharacterField_Fight_AttackChargeTime) / 10);

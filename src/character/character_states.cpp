@@ -188,7 +188,7 @@ void CCharacterStateBase::PlayAnim(eCharaterAnimationState eAnim) const
 
 void CCharacterStateBase::PlayerMove(glm::vec2 v2Dir, eEntityUnitField eSpeed) const
 {
-    const float fSpeed = CUnitUtil::TranslateToPixel(float(Master().GetPropNum(CPropValue::AfterCul, eSpeed))) / 100;
+    const float fSpeed = CUnitUtil::TranslateToWorld(float(Master().GetPropNum(CPropValue::AfterCul, eSpeed)));
     if (const float fLength = glm::length(v2Dir); fLength > 0)
         Master().SetPlayerPos(Master().GetPlayerPos() + v2Dir / fLength * fSpeed * engine::time::STEP, false);
 }

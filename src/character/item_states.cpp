@@ -55,7 +55,7 @@ protected:
     {
         CUIOperationPlace* pPlace = GetOperationPlace();
         if (pPlace && (data.eInput == PointerDown || !pPlace->GetObject().IsActive()))
-            pPlace->Show(CUnitUtil::TranslateToPixel(float(nRange)) / 100, bShowInvalidColor);
+            pPlace->Show(CUnitUtil::TranslateToWorld(float(nRange)), bShowInvalidColor);
         else if (pPlace)
             pPlace->UpdateView(data.v2Normalized);
     }

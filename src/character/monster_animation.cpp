@@ -47,6 +47,12 @@ void CMonsterAnimation::PlayHurt()
         m_pAudio->PlayAudio_Hit();
 }
 
+void CMonsterAnimation::PlayAttackSound() const
+{
+    if (m_pAudio)
+        m_pAudio->PlayAudio_Attack_Do();
+}
+
 // At peace it is heard now and then.
 void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
 {
@@ -61,9 +67,6 @@ void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
     case Attack_Prepare_0:
     case Attack_Prepare_1:
     case Attack_Prepare_2: m_pAudio->PlayAudio_Attack_Prepare(); break;
-    case Attack_0:
-    case Attack_1:
-    case Attack_2: m_pAudio->PlayAudio_Attack_Do(); break;
     case Dead: m_pAudio->PlayAudio_Dead(); break;
     case Warning: m_pAudio->PlayAudio_Warning(); break;
     case Call: m_pAudio->PlayAudio_Call(); break;

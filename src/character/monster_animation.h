@@ -36,6 +36,8 @@ public:
                   engine::Callback<void()> endCallback = {});
     // It winces, whatever it does.
     void PlayHurt();
+    // It strikes, or sets out to.
+    void PlayAttackSound() const;
     void SetAnimatorSpeed(float fSpeed);
     // When a clip acts, in its own seconds.
     float GetActTime(eMonsterAnimationState eState) const;

@@ -113,7 +113,7 @@ protected:
                     .eType = WayfenAgent::sAgentData::eMoveType::Run,
                     .onFinfishCallback = {*this, &CCharacterStateAutoRun::OnReachCallback},
                     .bMoveByTime = true,
-                    .fMoveTime = path.Length() / (CUnitUtil::TranslateToPixel(float(nSpeed)) / 100),
+                    .fMoveTime = path.Length() / CUnitUtil::TranslateToWorld(float(nSpeed)),
                 });
             });
     }

@@ -2,8 +2,7 @@
 
 #include <cstdint>
 
-// The fixed numbers of the game. Lengths in "configured units" go through CUnitUtil::TranslateToPixel and are divided by 100
-// to become units of the world.
+// The fixed numbers of the game. Lengths in "configured units" become units of the world by CUnitUtil::TranslateToWorld.
 struct DGameConfig {
     enum eApplicationEnvironment : int32_t { Development = 0, Release = 1 };
 

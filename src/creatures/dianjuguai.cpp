@@ -77,6 +77,7 @@ private:
             return;
         m_pOwner->PlayAnim(eMonsterAnimationState::Attack_0, 1, {},
                            {*this, &CMonsterState_Attack_Dianjuguai_Xianjing::Open});
+        m_pOwner->GetAnimationControl()->PlayAttackSound();
         bite.ExAttack(listTarget);
     }
 };

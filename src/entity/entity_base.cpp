@@ -70,10 +70,10 @@ bool CEntityBase::Create(const sEntityBaseBuild& build)
 // Often it is released from inside one of its own parts, so all of it stays in memory until the next frame.
 void CEntityBase::Release()
 {
-    if (IsGone())
-        return;
-    if (m_bIsActive)
+    if (!IsGone() && m_bIsActive)
         DisActive();
+    if (IsGone()) // also by what its end has led to
+        return;
     DropRefs();
     OnRelease();
     m_arrayProps.clear();

@@ -35,12 +35,6 @@ void Register(engine::ClassOf<COperatePointView>& c)
 }
 static const engine::Registered<COperatePointView> s_pointView;
 
-// Distances of the game's units are told in hundredths of them.
-static float WorldDistance(float fDistance)
-{
-    return CUnitUtil::TranslateToPixel(fDistance) / 100;
-}
-
 void COperatePointView::OnCreated()
 {
     if (!m_pOperateRoot)
@@ -87,9 +81,9 @@ void COperatePointView::UpdateShowState(float fDist)
     if (!bCanShow)
         return;
     m_pEffectAnimator->GetObject().SetRotation(m_bBlockRotate ? 0 : GetObject().Rotation());
-    const float fShow = WorldDistance(m_fShowDistance);
+    const float fShow = CUnitUtil::TranslateToWorld(m_fShowDistance);
     const bool bIsOut = m_eState != eState::Null && m_eState != eState::Shutdown;
-    if (fDist >= WorldDistance(m_fActiveDistance) && fDist < fShow && !bIsOut)
+    if (fDist >= CUnitUtil::TranslateToWorld(m_fActiveDistance) && fDist < fShow && !bIsOut)
         ChangeState(eState::Show, "Show");
     else if (fDist > fShow && bIsOut)
         ChangeState(eState::Shutdown, "Shutdown");
@@ -122,7 +116,7 @@ float COperatePointView::GetDistToPlayer(glm::vec2 v2Pos) const
 
 bool COperatePointView::IsInActiveDistance(glm::vec2 v2Pos) const
 {
-    return GetDistToPlayer(v2Pos) <= WorldDistance(m_fActiveDistance);
+    return GetDistToPlayer(v2Pos) <= CUnitUtil::TranslateToWorld(m_fActiveDistance);
 }
 
 void COperatePointView::OnClick()

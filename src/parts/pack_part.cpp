@@ -5,11 +5,14 @@
 #include "core/game_config.h"
 #include "core/text/language_mgr.h"
 #include "core/text/string_format.h"
+#include "data/condition_config.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/player.h"
+#include "parts/equipment_part.h"
 #include "parts/window_data.h"
 
 namespace {
@@ -207,6 +210,16 @@ int32_t CPackPart_Director::GetMaterielNum(ePackType ePack, int32_t nModelID) co
     for (const CContainer* pContainer : GetTargets(ePack))
         nNum += pContainer->GetMaterielNum(nModelID);
     return nNum;
+}
+
+int32_t CPackPart_Director::GetNumFor(const sConditionConfig& condition) const
+{
+    const auto data = condition.GetConfig<sConditionConfig::sConditionMateriel>();
+    if (!data)
+        return 0;
+    const auto* pEquipment = condition.bDestroy ? nullptr : Played::CharacterPart<CEquipmentPart_Character>();
+    return GetMaterielNum(GetPackOf(data->nMaterielID, data->ePack), data->nMaterielID) +
+           (pEquipment ? pEquipment->GetContainer().GetMaterielNum(data->nMaterielID) : 0);
 }
 
 int32_t CPackPart_Director::GetCanAddNum(ePackType ePack, int32_t nModelID) const

@@ -9,6 +9,8 @@
 #include <array>
 #include <memory>
 
+struct sConditionConfig;
+
 // The containers of someone: the director's bag and warehouse, a cupboard's inside, what a trader offers.
 class CPackPart : public CPart<CEntityWorld, WorldPart_PackPart> {
 public:
@@ -45,6 +47,8 @@ public:
     void UpdateGridSize();
 
     int32_t GetMaterielNum(ePackType ePack, int32_t nModelID) const;
+    // What a condition about things finds. One that takes nothing also finds what the character wears or has at hand.
+    int32_t GetNumFor(const sConditionConfig& condition) const;
     int32_t GetCanAddNum(ePackType ePack, int32_t nModelID) const;
     // The warehouse first. With force the bag takes more than it should.
     int32_t AddMateriel(ePackType ePack, int32_t nModelID, int32_t nNum, int32_t nEndurancePercent = 100,

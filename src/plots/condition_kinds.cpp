@@ -35,8 +35,7 @@ public:
         if (!pMateriel || !pPack)
             return false;
         const ePackType ePack = pPack->GetPackOf(data->nMaterielID, data->ePack);
-        if (pPack->GetMaterielNum(ePack, data->nMaterielID) >=
-            NeededSoFar(config, *pPack, data->nMaterielID, ePack, fCount))
+        if (pPack->GetNumFor(config) >= NeededSoFar(config, *pPack, data->nMaterielID, ePack, fCount))
             return true;
         szReason = Reason(NotEnough, *pMateriel);
         return false;

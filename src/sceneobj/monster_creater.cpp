@@ -22,9 +22,7 @@ public:
     {
         if (!CGameWorld::Active())
             return;
-        auto* pMonster = EntitySystem().FindFirst<CMonster>(CEntitySystem::NPC, m_nRootID);
-        if (!pMonster)
-            pMonster = EntitySystem().FindFirst<CMonster>(CEntitySystem::Monster, m_nRootID);
+        CMonster* pMonster = CMonster::Find(m_nRootID);
         if (!pMonster)
             return engine::log::Error("怪物创建失败，配置表没有对应id，id ={}", m_nRootID);
         if (pMonster->GetMonsterRoot())

@@ -48,7 +48,7 @@ private:
         if (!pCharacter || !pAnimator)
             return;
         const float fDistance = glm::distance(GetObject().Position(), pCharacter->GetPlayerPos());
-        const bool bIsNear = fDistance < CUnitUtil::TranslateToPixel(m_fActiveDistance) / 100;
+        const bool bIsNear = fDistance < CUnitUtil::TranslateToWorld(m_fActiveDistance);
         if (std::exchange(m_bIsOpen, bIsNear) != bIsNear)
             pAnimator->SetTrigger(bIsNear ? "Enter" : "Exit");
     }

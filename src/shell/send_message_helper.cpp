@@ -6,6 +6,7 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "data/cell.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
@@ -20,18 +21,6 @@ namespace {
 constexpr int Text_Quit = 19;
 constexpr int Text_QuitMenu = 9;
 constexpr int Text_QuitGame = 26;
-
-std::vector<std::string> Split(std::string_view szText)
-{
-    std::vector<std::string> parts(1);
-    for (const char c : szText) {
-        if (c == '+')
-            parts.emplace_back();
-        else
-            parts.back() += c;
-    }
-    return parts;
-}
 
 void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {})
 {
@@ -98,7 +87,7 @@ void CSendMessageHelper::OnRequestExitGameByGame()
 
 void CSendMessageHelper::OnADReward(std::string_view szText)
 {
-    const auto parts = Split(szText);
+    const auto parts = SplitText(szText, '+');
     if (parts.size() < 2)
         return engine::log::Error("OnADReward error : no parameter in \"{}\"", szText);
     Fire<eMSG::Game_AD_Reward>({parts[0], parts[1]});
@@ -107,11 +96,11 @@ void CSendMessageHelper::OnADReward(std::string_view szText)
 
 void CSendMessageHelper::ShowWndTips(std::string_view szText)
 {
-    const auto parts = Split(szText);
-    int nLevel = 0, nTitle = 0, nText = 0;
-    const bool bWhole = parts.size() >= 3 && engine::ReadValue(parts[0], nLevel) &&
-                        engine::ReadValue(parts[1], nTitle) && engine::ReadValue(parts[2], nText);
-    if (!bWhole || nLevel < 0 || nLevel > int(eTipsUrgentType::Error))
+    const auto parts = SplitText(szText, '+');
+    int32_t nLevel = 0, nTitle = 0, nText = 0;
+    const bool bWhole = parts.size() >= 3 && ParseNumber(parts[0], nLevel) && ParseNumber(parts[1], nTitle) &&
+                        ParseNumber(parts[2], nText);
+    if (!bWhole || nLevel < 0 || nLevel > int32_t(eTipsUrgentType::Error))
         return engine::log::Error("ShowWndTips error : these are no tips: \"{}\"", szText);
     ShowTips(eTipsUrgentType(nLevel), nTitle, nText);
 }

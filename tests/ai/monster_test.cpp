@@ -4,14 +4,13 @@
 #include "ai/seek_state.h"
 #include "ai/transitions.h"
 #include "ai/warning_state.h"
-#include "core/files/csv_reader.h"
 #include "data/action_config.h"
-#include "data/game_data_center.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "support/played_test.h"
+#include "support/tables.h"
 
 #include <glm/geometric.hpp>
 
@@ -57,10 +56,13 @@ constexpr std::string_view NEIGHBOUR = R"(
  </o>
 </template>)";
 
+constexpr std::string_view DOORSTEP = R"(
+<template name="doorstep_of_test"><o><CDoorstep camp="2"/><Box size="2 20" trigger="yes"/></o></template>)";
+
 // In the open south-west of the Steepwood, with Ines far enough away to be left in peace.
 class MonsterTest : public PlayedTest {
 protected:
-    MonsterTest() : PlayedTest({std::string(NEIGHBOUR)})
+    MonsterTest() : PlayedTest({std::string(NEIGHBOUR), std::string(DOORSTEP)})
     {
         CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
         GoTo({4, 8});
@@ -144,6 +146,18 @@ TEST_F(MonsterTest, PatrolsNoticesHuntsAndGivesUp)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+TEST_F(MonsterTest, TurnsBackAtTheDoorstep)
+{
+    const float fHome = Position().x;
+    engine::FindAsset<engine::Template>("doorstep_of_test")
+        ->Instantiate(monster->GetScene()->GetSceneGameObjRoot())
+        .SetPosition({fHome - 3, 9});
+    GoTo({fHome - 4.5f, 9});
+    WaitFor(R::Seek);
+    WaitFor(R::QuitFight);
+    EXPECT_GT(Position().x, fHome - 3);
+}
+
 TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
 {
     Hit(10);
@@ -179,9 +193,7 @@ TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
 TEST_F(MonsterTest, ADeathActsOnceWhoeverWasTheCause)
 {
     constexpr int WHO_BEGINS_A_SCENE = 3400, TICKET = 7310;
-    BaseCore::CCSVNode table;
-    table.InitData(fmt::format("GroupId,Type,Param_1,Param_2,Param_3\r\n\r\n\r\n1017,20,1,{},1", TICKET));
-    CClientGlobal::Instance()->GetGameDataCenter()->Get<CActionConfigLoader>()->OnFileLoad(table);
+    SetTable<CActionConfigLoader>("GroupId,Type,Param_1,Param_2,Param_3", fmt::format("1017,20,1,{},1", TICKET));
     auto* pPack = Director().GetPart<CPackPart_Director>();
     const int nBefore = pPack->GetMaterielNum(ePackType::BagAndWarehouse, TICKET);
 

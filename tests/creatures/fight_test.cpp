@@ -133,7 +133,7 @@ TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)
             find(TRUNK).front()->GetPart<CFightPart>()->ReduceHP(10000);
         Seconds(6);
         EXPECT_TRUE(find(TRUNK).empty());
-        EXPECT_EQ(find(LET_OUT).size(), bIsBroken ? 0 : 2);
+        EXPECT_EQ(find(LET_OUT).size(), bIsBroken ? 0 : 1);
     }
 }
 

@@ -25,13 +25,19 @@ struct Part : CPart<Unit, nSlot> {
             this->GetEntity()->Release();
         return Hear("active");
     }
-    void DisActive() override { Hear("sleep"); }
+    void DisActive() override
+    {
+        Hear("sleep");
+        if (leavesAsleep)
+            this->GetEntity()->Release();
+    }
     bool OnSetDataFromDB(const sDBEntityBase&) override { return Hear("read"); }
     bool OnExportDataToDB(sDBEntityBase&) override { return Hear("write"); }
     void OnRelease() override { Hear("release"); }
 
     bool refuses = false;
     bool leaves = false; // takes its entity with it
+    bool leavesAsleep = false;
 };
 // No real one is of this type, whose own parts would come in between.
 const CPartMaker<Part<6>> s_six{eEntityType::Unit};
@@ -63,6 +69,7 @@ protected:
         EntitySystem().AddEntityMgr(CEntitySystem::Monster, GetUID(), *this);
         return build.nConfigID != 0;
     }
+    void OnRelease() override { s_heard += "gone "; }
 };
 
 class EntityTest : public WorldTest {
@@ -103,7 +110,7 @@ TEST_F(EntityTest, LivesUntilItIsReleased)
     EXPECT_EQ(Unit::create(0), nullptr);
     EXPECT_EQ(m_system.GetAllEntityMgr(CEntitySystem::Monster).size(), 1u);
     EXPECT_EQ(m_system.GenerrateUID(), 4u);
-    EXPECT_EQ(Heard(), "release1 release6 ");
+    EXPECT_EQ(Heard(), "gone release1 release6 ");
 
     EXPECT_FALSE(unit->AddPart(std::make_unique<Part<1>>()));
     EXPECT_FALSE(unit->AddPart(std::make_unique<Part<8>>()));
@@ -118,7 +125,17 @@ TEST_F(EntityTest, LivesUntilItIsReleased)
     EXPECT_EQ(unit->GetPart(1), nullptr);
     EXPECT_EQ(m_system.GetEntity(2), nullptr);
     unit->Release();
-    EXPECT_EQ(Heard(), "release1 release6 ");
+    EXPECT_EQ(Heard(), "gone release1 release6 ");
+}
+
+TEST_F(EntityTest, IsReleasedOnceAlsoWhenItsEndLeadsToThat)
+{
+    Unit& unit = *Unit::create(1000);
+    unit.Active();
+    Heard();
+    unit.GetPart<Part<1>>()->leavesAsleep = true;
+    unit.Release();
+    EXPECT_EQ(Heard(), "sleep1 gone release1 release6 ");
 }
 
 TEST_F(EntityTest, PartsGoBySlotUntilOneRefuses)
@@ -136,7 +153,7 @@ TEST_F(EntityTest, PartsGoBySlotUntilOneRefuses)
     unit.GetPart<Part<1>>()->refuses = false;
     unit.GetPart<Part<1>>()->leaves = true;
     unit.Active();
-    EXPECT_EQ(Heard(), "sleep1 sleep6 release1 release6 active1 ");
+    EXPECT_EQ(Heard(), "sleep1 sleep6 gone release1 release6 active1 ");
 }
 
 TEST_F(EntityTest, SavesItsOwnPropertiesByName)
@@ -184,7 +201,7 @@ TEST_F(EntityTest, TheRootIsBuiltAgainAfterItsRelease)
         CClientGlobal::CreateClientGlobal()->Release();
         EXPECT_EQ(CClientGlobal::Instance(), nullptr);
         EXPECT_FALSE(ref);
-        EXPECT_EQ(Heard(), "release1 release6 ");
+        EXPECT_EQ(Heard(), "gone release1 release6 ");
         Frames();
         EXPECT_EQ(engine::Object::FindRoot("ClientGlobal"), nullptr);
     }

@@ -1,6 +1,9 @@
+#include "ai/monster_root.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
+#include "creatures/summon.h"
 #include "engine/app/time.h"
+#include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
@@ -14,22 +17,42 @@
 namespace {
 
 // 520 comes before 510 here: after that its door would begin 515 first.
-constexpr int32_t PLOTS[] = {501,  505,  520,  510,  515,  701,  1001,  1002,  1003,  1004,  1005, 1100, 1101,
-                             1105, 2500, 2501, 2505, 2510, 2515, 2601,  2605,  2610,  2615,  2701, 3000, 3505,
-                             3510, 3515, 3700, 3705, 5001, 5005, 5010,  6000,  6005,  6010,  6801, 6805, 6810,
-                             6815, 9001, 9901, 9905, 9910, 9920, 20201, 20301, 20305, 20401, 22201};
+constexpr int32_t PLOTS[] = {501,  505,  520,  510,  515,  701,   1001,  1002,  1003,  1004,  1005, 1100, 1101,
+                             1105, 2500, 2501, 2505, 2510, 2515,  2601,  2605,  2610,  2615,  2701, 3000, 3505,
+                             3510, 3515, 3700, 3705, 5001, 5005,  5010,  6000,  6005,  6010,  6801, 6805, 6810,
+                             6815, 9001, 9901, 9905, 9910, 20201, 20301, 20305, 20401, 22201, 9920};
 
-constexpr int32_t LAST = 9920; // after it comes the end of the game
+constexpr int32_t FIRST = 1001; // whoever waits on the bridge waits for the next one
+constexpr int32_t LAST = 9920;  // after it comes the end of the game
+constexpr int32_t TULL = 5001;
 
 class StoryTest : public GameTest {
 protected:
     StoryTest()
+        : GameTest({"<template name='eye'><o><Camera/><CameraControl/><CCameraFollow size='4.25'/></o></template>"})
     {
         engine::Object::Make("SceneRoot");
-        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
+        CClientGlobal& game = *CClientGlobal::CreateClientGlobal();
+        CAssetMgr::Load<engine::Object>("eye");
+        engine::RunFrame(0.1f);
+        game.GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Survival);
         SkipFirstMorning();
     }
-    // What the player sees, and whether they can move.
+    // By a camera that is switched on.
+    static bool IsPlayerFollowed()
+    {
+        const engine::CameraControl* camera = engine::CameraControl::Get();
+        return camera->GetObject().IsActiveInTree() && camera->IsFollowing(*FigureOf(Player()));
+    }
+    static bool IsAnybodyHeld()
+    {
+        const std::vector<CMonster*> people = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+        return std::ranges::any_of(people, [](const CMonster* somebody) {
+            const auto* root = dynamic_cast<CMonsterRoot*>(somebody->GetMonsterRoot());
+            return root && root->IsPause();
+        });
+    }
+    // What the player sees, and whether they and everybody else can move.
     static std::string Screen()
     {
         const auto says = [](bool is, const char* text) { return is ? text : ""; };
@@ -40,7 +63,9 @@ protected:
         for (const auto wnd : {CUIDefine::UI_Game_Input, CUIDefine::UI_Common_Dialog, CUIDefine::UI_Common_TextIntro,
                                CUIDefine::UI_Common_ScreenFader, CUIDefine::UI_Game_StartStroyIntro})
             screen += says(CUIMgr::GetInstance().GetWnd(wnd)->IsVisable(), fmt::format("window {} ", int(wnd)).c_str());
-        return screen;
+        const engine::Object* bar = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Cinematic)->GetNode("Img_Up");
+        return screen + says(bar->IsActive(), "bars ") + says(IsPlayerFollowed(), "followed ") +
+               says(IsAnybodyHeld(), "held ");
     }
     // The player hears a second of every talk.
     static void GoOn()
@@ -63,6 +88,7 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
 {
     const std::string before = Screen();
     for (const int32_t plot : PLOTS) {
+        Summon(TULL, "monster_tull", {4, 4}, {}); // whom it may hold
         bool ended = false;
         ASSERT_TRUE(CPlotCommandMgr::Play(plot, {*CGameWorld::Active(), [&] { ended = true; }})) << plot;
         for (int i = 0; i < 600 && !ended; ++i)
@@ -70,7 +96,7 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
         EXPECT_TRUE(ended) << plot;
         for (int i = 0; i < 30; ++i) // its last words fade
             GoOn();
-        EXPECT_EQ(Screen(), plot == LAST ? "player " : before) << plot;
+        EXPECT_EQ(Screen(), plot == LAST ? "player held " : plot == FIRST ? before + "held " : before) << plot;
     }
 }
 
@@ -78,6 +104,7 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
 {
     const std::string before = Screen();
     for (const int32_t plot : PLOTS) {
+        Summon(TULL, "monster_tull", {4, 4}, {});
         for (int moment = 5; moment > 0; moment += 20) {
             CPlotCommandMgr::Play(plot);
             for (int i = 0; i < moment && CPlotCommandMgr::IsPlaying(); ++i)

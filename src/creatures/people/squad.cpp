@@ -161,7 +161,7 @@ private:
         PlayAttack();
     }
 };
-struct CMonsterState_AttackShoot_SOTK : CShoutingAttack<CMonsterState_AttackShoot_SOTSoldier, 5> {};
+struct CMonsterState_AttackShoot_SOTK : CShoutingAttack<CMonsterState_AttackShoot_SOTSoldier, 5, 0> {};
 
 } // namespace
 

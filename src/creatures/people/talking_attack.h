@@ -13,16 +13,16 @@ private:
     int32_t m_nTalkTimeCount;
 };
 
-// Those who shout while they fight: at the first attack, and then at every third.
-template <class Attack, int32_t GAP = 3>
+// Those who shout while they fight: at the first attack, and then at every third. KEEP is how many seconds the words stay; 0: as
+// long as others.
+template <class Attack, int32_t GAP = 3, int32_t KEEP = 2>
 class CShoutingAttack : public Attack {
 protected:
     void EnterAttackState() override
     {
         Attack::EnterAttackState();
-        constexpr float TIME = 2;
         if (m_talk.IsTime() && this->m_pOwner->GetMonster())
-            this->m_pOwner->Say(this->m_pOwner->GetMonster()->GetConfig().listTalk_Attack, TIME);
+            this->m_pOwner->Say(this->m_pOwner->GetMonster()->GetConfig().listTalk_Attack, KEEP);
     }
 
 private:

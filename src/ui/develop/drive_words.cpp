@@ -214,10 +214,10 @@ void EnterArena(std::istream& rest)
     const auto pTemplate = engine::FindAsset<engine::Template>(name);
     if (!pTemplate || !Played::Character())
         throw std::runtime_error("there is no such arena, or nobody to enter it");
-    const CGameWorld& world = *CGameWorld::Active();
-    engine::Object& arena = pTemplate->Instantiate(world.GetSceneRoot());
-    arena.Find("Camera")->DestroyNow();
-    world.GetCurScene()->GetSceneGameObjRoot()->SetActive(false);
+    engine::Object* pPlace = CGameWorld::Active()->GetCurScene()->GetSceneGameObjRoot();
+    for (engine::Object& child : pPlace->Children())
+        child.SetActive(false);
+    pTemplate->Instantiate(pPlace).Find("Camera")->DestroyNow();
     Played::Character()->SetPlayerPos(v2Pos, true);
 }
 

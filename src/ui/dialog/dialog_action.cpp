@@ -442,9 +442,10 @@ void TurnGuideMap(IDialogStage&)
     if (auto* pMap = CUIMgr::GetInstance().GetWnd<INewGuideMap>(CUIDefine::UI_Game_NewGuide_Map))
         pMap->PlayNextAnim();
 }
-// Nobody stands still for a talk that was broken off.
+// Nobody stands still for a talk that was broken off, nor strikes whoever still reads its last words.
 class CDialogAction_AI_Resume : public CDialogAction_AtOnce<Tell<eMSG::Game_Fight_Resume>> {
     bool IsLasting() const override { return true; }
+    bool IsParting() const override { return Config().szNext.empty(); }
 };
 using CDialogAction_Empty = CDialogAction_AtOnce<[](IDialogStage&) {}>;
 using CDialogAction_RequestComment = CDialogAction_AtOnce<[](IDialogStage&) { CPlatformUtil::RequestComment(); }>;

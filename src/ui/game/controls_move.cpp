@@ -15,6 +15,13 @@ namespace {
 
 using enum sInputData::eInputType;
 
+// Of the stick.
+void SetAlpha(const engine::Component& stick, float fAlpha)
+{
+    if (auto* pGroup = stick.GetObject().Get<engine::CanvasGroup>())
+        pGroup->SetAlpha(fAlpha);
+}
+
 // Walks the character. The ring stays where it was touched, comes after the finger, or knows eight directions, as the player
 // likes it.
 class CUIJoystick_Move : public CUIJoystick {
@@ -25,7 +32,7 @@ public:
         if (!m_bIsMoving)
             return;
         CUIJoystick::ResetDrag();
-        SetAlpha(0.55f);
+        SetAlpha(*this, 0.55f);
         SendInput({.eInput = PointerUp});
     }
 
@@ -34,7 +41,7 @@ public:
         if (m_bIsMoving)
             return;
         InitDrag(pointer);
-        SetAlpha(1);
+        SetAlpha(*this, 1);
     }
     void OnDrag(const engine::PointerEvent& pointer) override;
     void OnPointerUp(const engine::PointerEvent& pointer) override
@@ -66,11 +73,6 @@ private:
         const float fSteps = std::floor(CVectorUtil::Angle_360({1, 0}, GetDrag()) / 45 + 0.5f);
         return CVectorUtil::RotationMatrix({1, 0}, 360 - 45 * fSteps);
     }
-    void SetAlpha(float fAlpha)
-    {
-        if (auto* pGroup = GetObject().Get<engine::CanvasGroup>())
-            pGroup->SetAlpha(fAlpha);
-    }
 };
 
 void CUIJoystick_Move::OnDrag(const engine::PointerEvent& pointer)
@@ -89,7 +91,8 @@ void CUIJoystick_Move::OnDrag(const engine::PointerEvent& pointer)
 
 const engine::Registered<CUIJoystick_Move, CUIJoystick> s_move;
 
-// Walks the character by keys. They rest while something lies over the stick beside it, and while somebody types.
+// Walks the character by keys. Who does that needs no stick: it hides until a finger takes it. The keys rest while something
+// lies over the stick, and while somebody types.
 class CUIJoystick_MovePC : public engine::Component {
 public:
     void OnCreated() override { On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_MovePC::OnMoveReset); }
@@ -104,6 +107,7 @@ public:
         if (v2Dir == glm::vec2(0) || m_bRests || !HasAttention())
             return MoveEnd();
         m_bIsMoving = true;
+        SetAlpha(*this, 0);
         SendInput({.eInput = Press, .v2Dir = v2Dir});
     }
 

@@ -46,9 +46,7 @@ std::optional<sLine> LineOf(const sConditionConfig& condition, float fCount)
     const sMaterielConfig* pConfig = data ? table.GetConfig(data->nMaterielID) : nullptr;
     if (!pConfig)
         return {};
-    const bool bIsKeepsake = pConfig->eSubType == eConfigClassSubType::RenWu;
-    const int32_t nHave =
-        GetDirectorPack()->GetMaterielNum(bIsKeepsake ? ePackType::Warehouse : data->ePack, pConfig->nID);
+    const int32_t nHave = GetDirectorPack()->GetNumFor(condition);
     const int32_t nNeed = int32_t(std::ceil(float(data->nNum) * fCount));
     const std::string szNum = fmt::format("({}/{})", nHave, nNeed);
     return sLine{pConfig, GetText(HaveAndNeed, szNum, pConfig->szStringName), nHave >= nNeed};
