@@ -4,8 +4,8 @@
 #include "combat/buff_part.h"
 #include "core/audio/audio_util.h"
 #include "core/game_config.h"
-#include "entity/director.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/player.h"
 
 static const CPartMaker<CLifePart> s_maker{eEntityType::Character};
@@ -21,8 +21,7 @@ bool CLifePart::Active()
 {
     m_living += EachFrame(*this, &CLifePart::OnFrameCallback);
     m_fGapTimeCount = 0;
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr;
+    auto* pClock = Played::DirectorPart<IClockPart>();
     if (!pClock)
         return false;
     m_living += pClock->EachHalfHour(*this, &CLifePart::OnClockGap);

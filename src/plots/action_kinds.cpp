@@ -144,8 +144,7 @@ struct CAction_PlayerHeadTalk : CAction_HeadTalk {
         listKeep.resize(listText.size(), KEEP_TIME);
         if (listDelay.empty())
             listDelay.resize(listText.size());
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        return Say(pDirector ? pDirector->GetMainCharacter() : nullptr, listText, listKeep, listDelay);
+        return Say(Played::MainCharacter(), listText, listKeep, listDelay);
     }
 };
 
@@ -244,10 +243,8 @@ struct CAction_SceneObjGoToEndState : CActionBase {
 struct CAction_SceneObjForceNextState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        const CDirector* pDirector = Played::Director();
         if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
-            pSceneObj->GotoNextStateWithoutTrigger(pDirector ? pDirector->GetMainCharacter() : nullptr,
-                                                   pSceneObj->GetCurStateID());
+            pSceneObj->GotoNextStateWithoutTrigger(Played::MainCharacter(), pSceneObj->GetCurStateID());
         return Ended;
     }
 };

@@ -198,8 +198,7 @@ bool FillAll()
 
 bool DoActions(int nGroupID)
 {
-    const CDirector* pDirector = Played::Director();
-    const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     if (pMain)
         CActionFactory::ExAction(nGroupID, pMain->GetUID());
     return pMain;

@@ -82,7 +82,7 @@ private:
         using Prop = CUIDefine::sImgProp;
         static constexpr const char* PICTURES[] = {"Tou",     "Yifu", "Waitao",
                                                    "Shoutao", "Kuzi", "Xiezi"}; // by eEquipPart
-        const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        const CCharacter* pMain = Played::MainCharacter();
         const auto* pEquipment = pMain ? pMain->GetPart<IEquipmentPart>() : nullptr;
         if (!pEquipment)
             return;

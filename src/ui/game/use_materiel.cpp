@@ -34,7 +34,7 @@ const sUseMaterielConfig* FindRemedy()
 
 void UseOne(int32_t nMaterielID)
 {
-    const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     const uint64_t uUID = pMain ? GetDirectorPack()->GetCurrentPack().FindMateriel(nMaterielID) : 0;
     if (auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
         pMateriel->OnUse(pMain->GetUID());
@@ -42,7 +42,7 @@ void UseOne(int32_t nMaterielID)
 
 void HealWith(int32_t nMaterielID)
 {
-    const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     const auto* pFight = pMain ? pMain->GetPart<CFightPart>() : nullptr;
     if (pFight && !pFight->IsDead())
         UseOne(nMaterielID);
