@@ -5,8 +5,7 @@
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 static const engine::Registered<CPlayerRoot> s_registered;
 
@@ -29,8 +28,7 @@ void CPlayerRoot::OnCreated()
 
 CEntityBase* CPlayerRoot::GetEntity() const
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    return Played::Character();
 }
 
 void CPlayerRoot::SetPosition(glm::vec2 v2Pos, bool bForce)

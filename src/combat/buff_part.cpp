@@ -4,8 +4,7 @@
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/app/log.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 static const CPartMaker<CBuffPart> s_maker{eEntityType::Character, eEntityType::Monster, eEntityType::NPC,
                                            eEntityType::Director};
@@ -44,8 +43,7 @@ void CBuff::Acitve()
 {
     if (std::exchange(m_bIsActive, true))
         return;
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr;
+    auto* pClock = Played::DirectorPart<IClockPart>();
     if (m_config.TimeType == eTimeType::RealTime)
         m_listening += Every(1, *this, &CBuff::OnSecond);
     else if (m_config.TimeType != eTimeType::Once && pClock)

@@ -4,8 +4,7 @@
 #include "combat/life_part.h"
 #include "data/table.h"
 #include "engine/app/log.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 
 #include <charconv>
 
@@ -68,8 +67,7 @@ void CEffect::Active()
     if (m_config.TimeType == sBuffConfig::eTimeType::RealTime)
         m_counting = Every(1, *this, &CEffect::OnSecond);
     else if (m_config.TimeType == sBuffConfig::eTimeType::Cycle) {
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        if (auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr)
+        if (auto* pClock = Played::DirectorPart<IClockPart>())
             m_counting = pClock->EachHalfHour(*this, &CEffect::OnClockGap, eClockPriority::Effect);
     }
     Apply(ePhase::Active);

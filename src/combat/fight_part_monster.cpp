@@ -3,8 +3,7 @@
 #include "core/game_config.h"
 #include "data/monster_config.h"
 #include "data/table.h"
-#include "entity/director.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "script/action_group.h"
 
 static const CPartMaker<CFightPart_Monster> s_monster{eEntityType::Monster};
@@ -126,8 +125,7 @@ void CFightPart_Monster::DeadSelf()
 
 void CFightPart_Monster::OnDead(const sFightData* pData)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (const auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr)
+    if (const auto* pClock = Played::DirectorPart<IClockPart>())
         Owner().SetPropNum(CPropValue::Original, WorldField_DeadTime, pClock->GetGameMinutes());
     if (IMonsterRoot* pRoot = Monster().GetMonsterRoot())
         pRoot->OnDead(pData);

@@ -4,8 +4,8 @@
 #include "combat/buff_part.h"
 #include "core/audio/audio_util.h"
 #include "core/game_config.h"
-#include "entity/director.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/player.h"
 
 static const CPartMaker<CLifePart> s_maker{eEntityType::Character};
@@ -21,8 +21,7 @@ bool CLifePart::Active()
 {
     m_living += EachFrame(*this, &CLifePart::OnFrameCallback);
     m_fGapTimeCount = 0;
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr;
+    auto* pClock = Played::DirectorPart<IClockPart>();
     if (!pClock)
         return false;
     m_living += pClock->EachHalfHour(*this, &CLifePart::OnClockGap);
@@ -76,8 +75,12 @@ bool CLifePart::IsAtEase() const
 void CLifePart::OnFrameCallback(float fDt)
 {
     m_fGapTimeCount += fDt;
-    if (m_fGapTimeCount >= float(GetEnergyGap()) && IsAtEase())
-        AddCurEnergy(int32_t(float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt));
+    if (m_fGapTimeCount < float(GetEnergyGap()) || !IsAtEase())
+        return;
+    m_fBreath += float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt;
+    const auto nWhole = int32_t(m_fBreath);
+    m_fBreath -= float(nWhole);
+    AddCurEnergy(nWhole);
 }
 
 // --- Hunger

@@ -1,6 +1,7 @@
 #include "entity/alive_state.h"
 
 #include "core/event/listen.h"
+#include "data/cell.h"
 #include "data/drop_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -8,8 +9,7 @@
 #include "entity/entity_system.h"
 #include "entity/monster.h"
 #include "entity/part_needs.h"
-
-#include <charconv>
+#include "entity/played.h"
 
 std::unique_ptr<CMonsterAliveState_Base> CMonsterAliveState_Base::Make(eMonsterAliveState eState, CMonster& master)
 {
@@ -165,13 +165,9 @@ public:
 
     bool Active() override
     {
-        const std::string& szMinutes = m_config.szParam_1;
-        const char* pEnd = szMinutes.data() + szMinutes.size();
         int32_t nMinutes = 0;
-        const auto read = std::from_chars(szMinutes.data(), pEnd, nMinutes);
-        const CDirector* pDirector = EntitySystem().GetDirector();
-        auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr;
-        if (read.ec != std::errc() || read.ptr != pEnd || !pClock) {
+        auto* pClock = Played::DirectorPart<IClockPart>();
+        if (!ParseNumber(m_config.szParam_1, nMinutes) || !pClock) {
             engine::log::Error("怪物复活触发器配置错误:id = {}", m_config.nID);
             return false;
         }

@@ -8,6 +8,7 @@
 #include "data/world_config.h"
 #include "engine/app/log.h"
 #include "entity/director.h"
+#include "entity/played.h"
 #include "entity/scene.h"
 #include "entity/world_update.h"
 #include "script/action_group.h"
@@ -175,8 +176,7 @@ bool CGameWorld::GoToScene(int32_t nSceneID, int32_t nPlayerSpawnPointID)
         return false;
     }
     CScene* pFrom = GetCurScene();
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    CCharacter* pCharacter = Played::Character();
     const glm::vec2 v2From = pCharacter ? pCharacter->GetPlayerPos() : glm::vec2();
     ShutDownCurScene();
     if (LaunchScene(*pGoal, nPlayerSpawnPointID))

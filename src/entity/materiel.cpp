@@ -4,9 +4,9 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
 #include "data/table.h"
-#include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
+#include "entity/played.h"
 
 // The save's items come before everybody who has them.
 static const CWorldBuildStep s_step(eWorldBuild::Materiel, [](CGameWorld& world) {
@@ -67,8 +67,7 @@ void CMateriel::OnUse(uint64_t uMasterUID)
     Invoke(uMasterUID, config.dicUseFunc);
     if (!config.szSound_Use.empty())
         CAudioUtil::Instance().PlayEffect(config.szSound_Use, nullptr, false);
-    const auto* pDirector = EntitySystem().GetDirector();
-    if (auto* pPack = pDirector && config.bUseDestroy ? pDirector->GetPart<IDirectorPackPart>() : nullptr)
+    if (auto* pPack = config.bUseDestroy ? Played::DirectorPart<IDirectorPackPart>() : nullptr)
         pPack->TakeOne(GetUID());
     Fire<eMSG::Game_Character_UseMateriel>({uMasterUID, config.nID}, int32_t(uMasterUID));
 }

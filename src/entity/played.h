@@ -18,6 +18,13 @@ Part* DirectorPart()
     return pDirector ? pDirector->GetPart<Part>() : nullptr;
 }
 
+// The player's own.
+inline CCharacter* MainCharacter()
+{
+    const CDirector* pDirector = Director();
+    return pDirector ? pDirector->GetMainCharacter() : nullptr;
+}
+
 // Whoever of the team is in the player's hands.
 inline CCharacter* Character()
 {

@@ -4,9 +4,9 @@
 #include "data/activity_config.h"
 #include "data/table.h"
 #include "engine/object/template.h"
-#include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
+#include "entity/played.h"
 #include "script/action_group.h"
 
 static const CWorldBuildStep s_step(eWorldBuild::Scene, [](CGameWorld& world) {
@@ -88,8 +88,7 @@ void CScene::Leave()
 
 void CScene::RefreshByGameTime()
 {
-    const auto* pDirector = EntitySystem().GetDirector();
-    const auto* pClock = pDirector ? pDirector->GetPart<IClockPart>() : nullptr;
+    const auto* pClock = Played::DirectorPart<IClockPart>();
     if (!pClock)
         return;
     const int32_t nNow = pClock->GetGameMinutes();
@@ -127,8 +126,7 @@ std::vector<CEntityUnit*> CScene::GetUnitInScene() const
 {
     std::vector<CEntityUnit*> listUnit = GetEntities<CEntityUnit>();
     const CGameWorld* pWorld = CGameWorld::Active();
-    const auto* pDirector = EntitySystem().GetDirector();
-    CCharacter* pCharacter = pDirector ? pDirector->GetCurrentCharacter() : nullptr;
+    CCharacter* pCharacter = Played::Character();
     if (pCharacter && pWorld && pWorld->GetCurScene() == this)
         listUnit.push_back(pCharacter);
     return listUnit;

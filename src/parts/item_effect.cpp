@@ -7,6 +7,7 @@
 #include "engine/app/log.h"
 #include "engine/app/random.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/player.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
@@ -81,8 +82,7 @@ void RemoveBuff(CBuffPart& buff, int32_t nBuffID, int32_t)
 
 void LearnDrawing(const sArguments& arguments)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    if (auto* pPack = pDirector ? pDirector->GetPart<CPackPart>() : nullptr)
+    if (auto* pPack = Played::DirectorPart<CPackPart>())
         pPack->AddMaterielToContainer(eContainerType::Drawing, arguments.arrayNumber[0], 1);
 }
 

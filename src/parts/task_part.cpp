@@ -3,7 +3,7 @@
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "data/table.h"
-#include "entity/entity_system.h"
+#include "entity/played.h"
 #include "parts/window_data.h"
 #include "script/action_group.h"
 #include "script/condition_group.h"
@@ -23,8 +23,7 @@ bool Has(const std::vector<int32_t>& list, int32_t nID)
 
 void DoForMainCharacter(int32_t nActionGroup)
 {
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     CActionFactory::ExAction(nActionGroup, pMain ? pMain->GetUID() : 0);
 }
 

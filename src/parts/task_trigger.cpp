@@ -6,7 +6,6 @@
 #include "data/params.h"
 #include "data/scene_obj_config.h"
 #include "data/table.h"
-#include "entity/director.h"
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "entity/scene_obj_state.h"
@@ -35,8 +34,7 @@ int32_t CountTarget(const CTaskTrigger& trigger, const Event& event)
 int32_t CountKill(const CTaskTrigger& trigger, const Event& event)
 {
     const auto& dead = *event.Get<eMSG::Game_Unit_Dead>();
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     if (!pMain || pMain->GetUID() != dead.uAttackerUID)
         return 0;
     const sMonsterConfig* pConfig = Table<CMonsterConfigLoader>().GetConfig(dead.nUnitConfigID);

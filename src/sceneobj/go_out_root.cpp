@@ -1,9 +1,10 @@
 #include "sceneobj/go_out_root.h"
 
-#include "core/event/listen.h"
-#include "core/ui/ui_stage.h"
 #include "engine/object/register.h"
 #include "entity/game_world.h"
+#include "entity/played.h"
+#include "entity/travel.h"
+#include "parts/pack_part.h"
 #include "sceneobj/scene_windows.h"
 
 void Register(engine::FieldsOf<CGoOutRoot_Scene::sLiftData>& c)
@@ -49,23 +50,13 @@ void CGoOutRoot_Scene::OnClickSelectCallback(int32_t nSceneID)
     Leave({nSceneID, found == m_listScene.end() ? m_nSpawnPointID : found->nSpawnPointID});
 }
 
-// From home one takes something along.
+// From home one takes something along. Who stays after all has it back in the store.
 void CGoOutRoot_Scene::Leave(const sLiftData& goal)
 {
     const CScene* pGoal = CGameWorld::Active()->GetScene(goal.nSceneID);
+    auto& pack = *Played::DirectorPart<CPackPart_Director>();
     if (CGameWorld::Active()->GetCurScene()->IsHome() && pGoal && !pGoal->IsHome())
-        ShowWnd(sGoOutPackData{goal.nSceneID, goal.nSpawnPointID, {}});
+        ShowWnd(sGoOutPackData{goal.nSceneID, goal.nSpawnPointID, {pack, [&pack] { pack.StoreBag(); }}});
     else
-        Travel(goal);
-}
-
-// Nobody strikes while the screen goes dark. Who can't get there finds them awake again.
-void CGoOutRoot_Scene::Travel(const sLiftData& goal)
-{
-    const auto onExLoading = [goal] {
-        if (!CGameWorld::Active()->GoToScene(goal.nSceneID, goal.nSpawnPointID))
-            Fire<eMSG::Game_Fight_Resume>();
-    };
-    if (ShowWnd(sLoadingData{{*CGameWorld::Active(), onExLoading}}))
-        Fire<eMSG::Game_Fight_Pause>();
+        TravelTo(goal.nSceneID, goal.nSpawnPointID);
 }

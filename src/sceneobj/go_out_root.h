@@ -18,7 +18,6 @@ private:
 
     void OnClickSelectCallback(int32_t nSceneID);
     static void Leave(const sLiftData& goal);
-    static void Travel(const sLiftData& goal);
 
     int32_t m_nSpawnPointID = 0;        // in the place of its own id
     bool m_bCanShowMap = false;         // one can also look at the map of the valley

@@ -146,7 +146,7 @@ struct CADRoot_HP : CADRoot {
     void OnADReward(int32_t nHP) override
     {
         constexpr int32_t TEXT_HEALED = 5037;
-        const CCharacter* pCharacter = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        const CCharacter* pCharacter = Played::MainCharacter();
         if (auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr) {
             pFight->AddHP(nHP);
             ShowGift(Text(TEXT_HEALED));

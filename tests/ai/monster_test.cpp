@@ -4,14 +4,13 @@
 #include "ai/seek_state.h"
 #include "ai/transitions.h"
 #include "ai/warning_state.h"
-#include "core/files/csv_reader.h"
 #include "data/action_config.h"
-#include "data/game_data_center.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "support/played_test.h"
+#include "support/tables.h"
 
 #include <glm/geometric.hpp>
 
@@ -194,9 +193,7 @@ TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
 TEST_F(MonsterTest, ADeathActsOnceWhoeverWasTheCause)
 {
     constexpr int WHO_BEGINS_A_SCENE = 3400, TICKET = 7310;
-    BaseCore::CCSVNode table;
-    table.InitData(fmt::format("GroupId,Type,Param_1,Param_2,Param_3\r\n\r\n\r\n1017,20,1,{},1", TICKET));
-    CClientGlobal::Instance()->GetGameDataCenter()->Get<CActionConfigLoader>()->OnFileLoad(table);
+    SetTable<CActionConfigLoader>("GroupId,Type,Param_1,Param_2,Param_3", fmt::format("1017,20,1,{},1", TICKET));
     auto* pPack = Director().GetPart<CPackPart_Director>();
     const int nBefore = pPack->GetMaterielNum(ePackType::BagAndWarehouse, TICKET);
 

@@ -15,6 +15,7 @@ using engine::input::Key;
 constexpr auto PAPER = CUIDefine::eUIWnd(69);
 constexpr auto LETTER = CUIDefine::eUIWnd(71);
 constexpr auto IN_GAME = CUIDefine::UI_Game_Finish;
+constexpr auto JUST_ABOVE = CUIDefine::eUIWnd(IN_GAME + 100);
 constexpr auto COMMON = CUIDefine::eUIWnd(72);
 
 std::string s_heard;
@@ -63,6 +64,7 @@ class CGamePaper : public CPlainPaper {
     }
 };
 const CWndMaker<CGamePaper> s_gameMaker(IN_GAME, "paper");
+const CWndMaker<CPlainPaper> s_aboveMaker(JUST_ABOVE, "paper");
 const CWndMaker<CPlainPaper> s_commonMaker(COMMON, "paper");
 
 class WindowsTest : public WindowTest {
@@ -311,11 +313,15 @@ TEST_F(WindowsTest, LayoutsMakeTheirWindowsAndTakeTurns)
     // A game window that leaves the game in its own click.
     engine::Ref<CUIBase> wnd = mgr.GetWnd(IN_GAME);
     ASSERT_TRUE(wnd);
+    mgr.ShowWnd(JUST_ABOVE);
     wnd->Show();
     EXPECT_LT(wnd->GetRootNode()->Get<engine::Canvas>()->Order(),
               mgr.GetWnd(COMMON)->GetRootNode()->Get<engine::Canvas>()->Order());
     Tap("GameLayout/paper/Bt_Close");
-    EXPECT_EQ(Heard(), "show 0 free left ");
+    EXPECT_FALSE(mgr.GetWnd(JUST_ABOVE)->IsVisable());
+    EXPECT_EQ(Heard(), "show 0 show 0 hide 0 ");
+    Tap("GameLayout/paper/Bt_Close");
+    EXPECT_EQ(Heard(), "free free left ");
     EXPECT_FALSE(wnd);
     EXPECT_EQ(layouts.GetLayout(CUIDefine::GameLayout), nullptr);
     EXPECT_EQ(mgr.GetWnd(IN_GAME), nullptr);

@@ -1,3 +1,4 @@
+#include "engine/asset/packed_picture.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/device.h"
 #include "engine/draw/mesh_renderer.h"
@@ -194,6 +195,30 @@ TEST_F(DeviceTest, KeepsNoSecondCopyOfAPicture)
     batch.Flush({4, 1});
     EXPECT_EQ(PixelAt({0, 0}), "FF0000");
     EXPECT_EQ(PixelAt({3, 0}), "00FF00");
+}
+
+TEST_F(DeviceTest, KeepsPicturesPackedForTheNextWindow)
+{
+    Device::losesContext = true;
+    engine::Pixels picture({100, 200}); // its upper half is red, its lower half a green that one sees through
+    std::fill_n(picture.colors.begin(), 100 * 100, RED);
+    std::fill_n(picture.Row(100), 100 * 100, 0x8000FF00);
+    const std::string packed = PackPicture(picture);
+    const auto texture = Texture::Load("halves", packed);
+    ASSERT_TRUE(texture);
+    for (int i = 0; i < 2; ++i) {
+        Device::Open("test", {100, 200});
+        Device::Clear();
+        Batch batch;
+        batch.Quad(*texture, {}, {{0, 0}, {100, 200}}, {{0, 0}, {1, 1}}, Color::White);
+        batch.Flush({100, 200});
+        EXPECT_EQ(PixelAt({50, 150}), "FF0000");
+        EXPECT_EQ(PixelAt({50, 50}), "008000");
+        EXPECT_EQ(texture->HeldBytes(), packed.size());
+        Device::Close();
+    }
+    EXPECT_FALSE(Texture::Load("none", "no picture"));
+    EXPECT_FALSE(Texture::Load("half", packed.substr(packed.size() / 2)));
 }
 
 TEST_F(DeviceTest, MultipliesByTheLightOfThePlaceButNeverBelowTheLeast)

@@ -1,7 +1,7 @@
 #include "engine/asset/assets.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_light.h"
-#include "engine/asset/png_file.h"
+#include "engine/asset/packed_picture.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/device.h"
 #include "engine/draw/screen.h"
@@ -69,9 +69,7 @@ TEST_F(LightTest, IsMadeAgainOnlyWhenSomethingOfItChanged)
 
 TEST_F(LightTest, FallsOnAllButWhatLivesAndWhatShines)
 {
-    const fs::path file = m_folder / "dark.png";
-    ASSERT_TRUE(WritePng(file, Pixels({1, 1})));
-    const Bundle bundle({{"Texture/dark", ReadFile(file)}});
+    const Bundle bundle({{"Texture/dark", PackPicture(Pixels({1, 1}))}});
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Device::Open("test", {60, 10});
     Screen::SetSize(Device::Size());

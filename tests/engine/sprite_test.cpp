@@ -1,4 +1,5 @@
 #include "engine/asset/assets.h"
+#include "engine/asset/packed_picture.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/outline.h"
 #include "engine/draw/particles.h"
@@ -8,25 +9,10 @@
 #include "support/world_test.h"
 
 #include <glm/geometric.hpp>
-#include <png.h>
 
 namespace {
 
 using namespace engine;
-
-std::string OnePixel()
-{
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = image.height = 1;
-    image.format = PNG_FORMAT_RGBA;
-    const uint32_t white = 0xFFFFFFFF;
-    std::string png(1000, '\0');
-    png_alloc_size_t size = png.size();
-    EXPECT_TRUE(png_image_write_to_memory(&image, png.data(), &size, 0, &white, 0, nullptr));
-    png.resize(size);
-    return png;
-}
 
 class SpriteTest : public WorldTest {
 protected:
@@ -40,7 +26,7 @@ protected:
     }
 
     // Pictures 1, 2 and 3 units wide.
-    Bundle m_bundle{{{"Texture/t", OnePixel()},
+    Bundle m_bundle{{{"Texture/t", PackPicture(Pixels({1, 1}))},
                      {"Sprite/one", "t 0 0 1 1 100 100 0 0 0 0 0 0"},
                      {"Sprite/two", "t 0 0 1 1 200 100 0 0 0 0 0 0"},
                      {"Sprite/three", "t 0 0 1 1 300 100 0 0 0 0 0 0"}}};

@@ -1,11 +1,9 @@
-#include "core/client_global.h"
-#include "core/files/csv_reader.h"
-#include "data/game_data_center.h"
 #include "data/materiel_config.h"
 #include "entity/player.h"
 #include "parts/blueprint_part.h"
 #include "parts/drawing_part.h"
 #include "parts/pack_part.h"
+#include "support/tables.h"
 #include "support/world_test.h"
 
 namespace {
@@ -14,9 +12,7 @@ using DrawingTest = WorldTest;
 
 TEST_F(DrawingTest, SomeAreKnownFromTheStartAndBlueprintsByTheAccount)
 {
-    BaseCore::CCSVNode items;
-    items.InitData("Id,CoverNum,Class,IsDefaultDrawing\r\n\r\n\r\n1,1,0,\r\n2,1,6,1\r\n3,1,6,\r\n4,1,7,\r\n");
-    CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->OnFileLoad(items);
+    SetTable<CMaterielConfigLoader>("Id,CoverNum,Class,IsDefaultDrawing", "1,1,0,\n2,1,6,1\n3,1,6,\n4,1,7,\n");
 
     const CDirector& director = *CDirector::create(sEntityDirectorBuild(0));
     const auto known = [&] {

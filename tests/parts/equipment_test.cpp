@@ -1,7 +1,5 @@
 #include "core/event/listen.h"
-#include "core/files/csv_reader.h"
 #include "data/character_config.h"
-#include "data/game_data_center.h"
 #include "data/save_records.h"
 #include "entity/entity_system.h"
 #include "entity/furniture.h"
@@ -9,6 +7,7 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "support/memory_save.h"
+#include "support/tables.h"
 #include "support/world_test.h"
 
 namespace {
@@ -21,36 +20,26 @@ class EquipmentTest : public WorldTest, public engine::Tracked {
 protected:
     EquipmentTest()
     {
-        Load<CMaterielConfigLoader>(
+        SetTable<CMaterielConfigLoader>(
             "Id,Class,CoverNum,EquipPart,CanUseCharacter,Use_Endurance,Endurance,KeepWhenBroke,UseDestroy,UseFunc,"
             "EquipFunc,UnEquipFunc",
-            {"1,3,1,7,,,1,,", "2,3,1,7,,1=4,10,1,", "3,2,3,1,,3=1|2=2,10,,",
-             "4,2,1,6,,3=1,10,1,,,AddRunSpeed=20,AddRunSpeed=-20", "5,3,1,7,,,10,,", "6,4,20,,,,,,", "7,5,5,7,,,,,",
-             "8,2,1,2,2,,,,",
-             "9,0,1,,,,,,,,AddFurnitureGrid=2|AddFurnitureCreateTime=25,AddFurnitureGrid=-2|AddFurnitureCreateTime=-25",
-             "10,0,1,,,,,,",
-             "11,1,9,,,,,,1,AddCurHP=-30|AddMaxHPForever=10|LearnDrawing=12|AddMaxHungry=x|AddUpperHP_Player=1|Fly=1|"
-             "AddRunSpeed=1+2,,",
-             "12,6,1,,,,,,"});
-        Load<CWeaponConfigLoader>("Id,AttackPower_Max,AmmoList", {"1,5,", "2,20,", "5,,6"});
-        Load<CCharacterConfigLoader>("Id,DefaultWeapon", {"1,1"});
-        Load<CFurnitureConfigLoader>("Id,Class,UpgradeItem", {"1,1,9|9|10"});
+            "1,3,1,7,,,1,,\n2,3,1,7,,1=4,10,1,\n3,2,3,1,,3=1|2=2,10,,\n"
+            "4,2,1,6,,3=1,10,1,,,AddRunSpeed=20,AddRunSpeed=-20\n5,3,1,7,,,10,,\n6,4,20,,,,,,\n7,5,5,7,,,,,\n"
+            "8,2,1,2,2,,,,\n"
+            "9,0,1,,,,,,,,AddFurnitureGrid=2|AddFurnitureCreateTime=25,AddFurnitureGrid=-2|AddFurnitureCreateTime=-25\n"
+            "10,0,1,,,,,,\n"
+            "11,1,9,,,,,,1,AddCurHP=-30|AddMaxHPForever=10|LearnDrawing=12|AddMaxHungry=x|AddUpperHP_Player=1|Fly=1|"
+            "AddRunSpeed=1+2,,\n"
+            "12,6,1,,,,,,\n");
+        SetTable<CWeaponConfigLoader>("Id,AttackPower_Max,AmmoList", "1,5,\n2,20,\n5,,6\n");
+        SetTable<CCharacterConfigLoader>("Id,DefaultWeapon", "1,1\n");
+        SetTable<CFurnitureConfigLoader>("Id,Class,UpgradeItem", "1,1,9|9|10\n");
         m_director = CDirector::create(sEntityDirectorBuild(0));
         m_character = CCharacter::create(sEntityCharacterBuild(1));
         sDBCharacter record;
         record.pShortcut.nDefaultShortCut = Item(FISTS).GetPropNum(CPropValue::Original, EntityBaseField_DBID);
         m_character->OnSetDataFromDB(&record);
         On<eMSG::Game_Character_EquipmentBroken>(*this, &EquipmentTest::OnBroken);
-    }
-    template <class Loader>
-    static void Load(const std::string& titles, const std::vector<std::string>& rows)
-    {
-        BaseCore::CCSVNode table;
-        std::string text = titles + "\r\n\r\n\r\n";
-        for (const std::string& row : rows)
-            text += row + "\r\n";
-        table.InitData(text);
-        CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
     }
     void OnBroken(const eMSG::sCharacter_EquipmentBroken& broken) { m_broken += fmt::format("{} ", broken.nConfigID); }
 
@@ -105,6 +94,9 @@ TEST_F(EquipmentTest, HoldsOneThingAndFallsBackOnTheWeaponThatCantBeLost)
     Worn().UnEquip(bow.GetUID());
     EXPECT_EQ(Worn().GetInHand()->GetConfigID(), FISTS);
     EXPECT_EQ(Bag().GetMaterielNum(BOW) + Bag().GetMaterielNum(ARROW), 2);
+    Worn().SetCurrentShortcut(0);
+    Worn().UnEquip(Equip(BOW).GetUID());
+    EXPECT_EQ(Worn().GetInHand(), &knife) << "what is put away beside it doesn't empty the hand";
 
     Worn().SetCurrentShortcut(2);
     Worn().UseInHand();

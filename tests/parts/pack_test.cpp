@@ -1,9 +1,8 @@
-#include "core/files/csv_reader.h"
-#include "data/game_data_center.h"
 #include "data/save_records.h"
 #include "entity/entity_system.h"
 #include "parts/pack_part.h"
 #include "support/memory_save.h"
+#include "support/tables.h"
 #include "support/world_test.h"
 
 namespace {
@@ -14,9 +13,7 @@ class PackTest : public WorldTest {
 protected:
     PackTest()
     {
-        BaseCore::CCSVNode items;
-        items.InitData("Id,CoverNum,Endurance,SubType\r\n\r\n\r\n1,10,0,\r\n2,1,50,\r\n3,1,0,601\r\n");
-        CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CMaterielConfigLoader>()->OnFileLoad(items);
+        SetTable<CMaterielConfigLoader>("Id,CoverNum,Endurance,SubType", "1,10,0,\n2,1,50,\n3,1,0,601\n");
         m_director = CDirector::create(sEntityDirectorBuild(0));
         m_director->GetPart<CPackPart_Director>()->UpdateGridSize();
     }

@@ -1,7 +1,5 @@
 #include "core/event/listen.h"
-#include "core/files/csv_reader.h"
 #include "data/achieve_config.h"
-#include "data/game_data_center.h"
 #include "data/save_records.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
@@ -9,6 +7,7 @@
 #include "parts/promise_part.h"
 #include "parts/task_part.h"
 #include "parts/task_query_part.h"
+#include "support/tables.h"
 #include "support/world_test.h"
 
 #include <gmock/gmock.h>
@@ -18,17 +17,10 @@ namespace {
 // Tasks of the test's own, and a director to do them.
 class TaskTest : public WorldTest {
 protected:
-    template <class Loader>
-    static void SetRows(std::string_view titles, std::string_view rows)
-    {
-        BaseCore::CCSVNode table;
-        table.InitData(fmt::format("{}\r\n\r\n\r\n{}", titles, rows));
-        CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
-    }
     void Begin(std::string_view tasks, std::string_view triggers = "")
     {
-        SetRows<CTaskTriggerConfigLoader>("ID,Type,TargetNum,Param_1,Param_2", triggers);
-        SetRows<CTaskConfigLoader>("Id,GroupID,Type,PreTask,TriggerList,TriggerNext,NextTask", tasks);
+        SetTable<CTaskTriggerConfigLoader>("ID,Type,TargetNum,Param_1,Param_2", triggers);
+        SetTable<CTaskConfigLoader>("Id,GroupID,Type,PreTask,TriggerList,TriggerNext,NextTask", tasks);
         m_director = CDirector::create(sEntityDirectorBuild(0));
         m_tasks = m_director->GetPart<CTaskPart>();
         On<eMSG::Game_Director_AcceptTask>(m_ear, &Ear::OnAccept);
@@ -49,7 +41,7 @@ protected:
 
 TEST_F(TaskTest, OneLeadsToTheNext)
 {
-    Begin("1,7,2,,,1,2+3\r\n2,7,2,1,11,1,\r\n3,8,2,1+2,,,\r\n", "11,2,2,500,\r\n");
+    Begin("1,7,2,,,1,2+3\n2,7,2,1,11,1,\n3,8,2,1+2,,,\n", "11,2,2,500,\n");
     using State = sTaskConfig::eTaskState;
     m_tasks->AcceptTask(2);
     EXPECT_EQ(Heard(), "") << "the one before it isn't done";
@@ -72,7 +64,7 @@ TEST_F(TaskTest, OneLeadsToTheNext)
 
 TEST_F(TaskTest, WhatIsDoneAgainAndAgainBeginsAnew)
 {
-    Begin("1,1,3,,11,1,\r\n", "11,6,5,101+x+103,\r\n");
+    Begin("1,1,3,,11,1,\n", "11,6,5,101+x+103,\n");
     EXPECT_TRUE(m_log.Has("任务触发器配置错误，id = 11"));
     for (int i = 0; i < 2; ++i) {
         m_tasks->AcceptTask(1);
@@ -87,8 +79,8 @@ TEST_F(TaskTest, WhatIsDoneAgainAndAgainBeginsAnew)
 
 TEST_F(TaskTest, IsSavedAsItStands)
 {
-    const char* const triggers = "11,2,3,500,\r\n12,1,1,x,\r\n";
-    Begin("1,1,3,,11,,\r\n2,2,1,,,,\r\n3,3,2,,12,,\r\n4,4,1,,,1,\r\n", triggers);
+    const char* const triggers = "11,2,3,500,\n12,1,1,x,\n";
+    Begin("1,1,3,,11,,\n2,2,1,,,,\n3,3,2,,12,,\n4,4,1,,,1,\n", triggers);
     EXPECT_TRUE(m_tasks->GetTask(3)->GetTriggerList().empty()) << "a goal that can't be read is left out";
     for (const int32_t task : {1, 2, 3, 4})
         m_tasks->AcceptTask(task);
@@ -114,7 +106,7 @@ TEST_F(TaskTest, IsSavedAsItStands)
 // The save was made in the middle of a talk: about the end of task 1 and about the beginning of task 3.
 TEST_F(TaskTest, WhatASaveHasCutShortGoesOn)
 {
-    Begin("1,7,1,,11,1,\r\n2,7,1,,,,3+4\r\n3,7,1,2,,,\r\n4,7,3,2,,,\r\n", "11,2,1,500,\r\n");
+    Begin("1,7,1,,11,1,\n2,7,1,,,,3+4\n3,7,1,2,,,\n4,7,3,2,,,\n", "11,2,1,500,\n");
     sDBDirector saved;
     saved.listTaskAccept = {1};
     saved.listTaskFinish = {2};
@@ -130,7 +122,7 @@ TEST_F(TaskTest, WhatASaveHasCutShortGoesOn)
 
 TEST_F(TaskTest, DeedsReachLevels)
 {
-    SetRows<CAchieveConfigLoader>("ID,Type,TargetCount,TargetLevel,Param_1", "1,1,10+50,1+2,3\r\n2,1,1,2,\r\n");
+    SetTable<CAchieveConfigLoader>("ID,Type,TargetCount,TargetLevel,Param_1", "1,1,10+50,1+2,3\n2,1,1,2,\n");
     Begin("");
     auto& achieve = *m_director->GetPart<CAchievePart>();
     struct Ear : engine::Tracked {

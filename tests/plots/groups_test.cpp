@@ -1,7 +1,5 @@
 #include "core/event/listen.h"
-#include "core/files/csv_reader.h"
 #include "core/ui/layout.h"
-#include "data/game_data_center.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
@@ -13,6 +11,7 @@
 #include "script/plot.h"
 #include "support/game_test.h"
 #include "support/memory_save.h"
+#include "support/tables.h"
 
 namespace {
 
@@ -30,20 +29,13 @@ protected:
         Pack().GetBag().DeleteAllMateriel();
         Pack().GetWarehouse().DeleteAllMateriel();
     }
-    template <class Loader>
-    static void SetRows(const char* titles, const std::string& rows)
-    {
-        BaseCore::CCSVNode table;
-        table.InitData(fmt::format("{}\r\n\r\n\r\n{}", titles, rows));
-        CClientGlobal::Instance()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
-    }
     static void Actions(const std::string& rows)
     {
-        SetRows<CActionConfigLoader>("GroupId,Type,Param_1,Param_2,Param_3", rows);
+        SetTable<CActionConfigLoader>("GroupId,Type,Param_1,Param_2,Param_3", rows);
     }
     static void Conditions(const std::string& rows)
     {
-        SetRows<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason", rows);
+        SetTable<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason", rows);
     }
     static CPackPart_Director& Pack() { return *EntitySystem().GetDirector()->GetPart<CPackPart_Director>(); }
     static int32_t Held(int32_t item) { return Pack().GetMaterielNum(ePackType::BagAndWarehouse, item); }
@@ -53,7 +45,7 @@ protected:
 
 TEST_F(GroupsTest, RowsFollowEachOtherAndWaitForEachOther)
 {
-    Actions("7,20,1,7102,2\r\n8,20,1,7103,1\r\n7,5,2,,\r\n7,5,1.5,,\r\n7,20,1,7102,3\r\n7,,,,\r\n7,20,1,7102,100\r\n");
+    Actions("7,20,1,7102,2\n8,20,1,7103,1\n7,5,2,,\n7,5,1.5,,\n7,20,1,7102,3\n7,,,,\n7,20,1,7102,100\n");
     CActionFactory::ExAction(7, 0);
     CActionFactory::ExAction(7, 0);
     EXPECT_EQ(Held(PLANK), 4) << "all that needs no time is done at once";
@@ -67,7 +59,7 @@ TEST_F(GroupsTest, RowsFollowEachOtherAndWaitForEachOther)
 
 TEST_F(GroupsTest, ThePlayerSaysHisLinesBeforeTheGroupGoesOn)
 {
-    Actions("7,6,160004+160005,2+1,\r\n7,20,1,7102,1\r\n");
+    Actions("7,6,160004+160005,2+1,\n7,20,1,7102,1\n");
     CActionFactory::ExAction(7, 0);
     const engine::Object& bubble = EntitySystem().GetDirector()->GetHeadTalk()->GetObject();
     EXPECT_TRUE(bubble.IsActiveInTree());
@@ -86,7 +78,7 @@ const CPlotMaker<LongPlot> s_longPlot(9002001);
 
 TEST_F(GroupsTest, WhatIsStillToComeComesThoughASceneIsBrokenOffOrTheWorldIsSaved)
 {
-    Actions("7,6,160004+160005,9+9,\r\n7,20,1,7102,1\r\n8,5,20,,\r\n8,20,1,7102,2\r\n8,6,160004,9,\r\n8,20,1,7102,4\r\n");
+    Actions("7,6,160004+160005,9+9,\n7,20,1,7102,1\n8,5,20,,\n8,20,1,7102,2\n8,6,160004,9,\n8,20,1,7102,4\n");
     CPlotCommandMgr::Play(9002001);
     CActionFactory::ExAction(7, 0);
     CPlotCommandMgr::BreakOffCurPlot();
@@ -102,7 +94,7 @@ TEST_F(GroupsTest, WhatIsStillToComeComesThoughASceneIsBrokenOffOrTheWorldIsSave
 
 TEST_F(GroupsTest, AGroupEndsWithItsWorld)
 {
-    Actions("7,5,1,,\r\n7,20,1,7102,1\r\n");
+    Actions("7,5,1,,\n7,20,1,7102,1\n");
     CActionFactory::ExAction(7, 0);
     CGameWorldSystem& system = *CClientGlobal::Instance()->GetGameWorldSystem();
     system.ShutDownCurGameWorld();
@@ -115,7 +107,7 @@ TEST_F(GroupsTest, AGroupEndsWithItsWorld)
 TEST_F(GroupsTest, ActionsChangeTheWorld)
 {
     const auto play = [](const std::string& row) {
-        Actions("7," + row + "\r\n");
+        Actions("7," + row + "\n");
         CActionFactory::ExAction(7, EntitySystem().GetDirector()->GetMainCharacter()->GetUID());
     };
     CDirector& director = *EntitySystem().GetDirector();
@@ -157,7 +149,7 @@ TEST_F(GroupsTest, ActionsConcernPeople)
     constexpr int32_t LIDD = 25, FROM_THE_WOOD = 4, BRANDT = 250011, DORRIT = 250010;
     CGameWorld::Active()->GoToScene(LIDD, FROM_THE_WOOD);
     const auto play = [](const std::string& row) {
-        Actions("7," + row + "\r\n");
+        Actions("7," + row + "\n");
         CActionFactory::ExAction(7, 0);
     };
     const auto isOpen = [](CUIDefine::eUIWnd eWnd) { return CUIMgr::GetInstance().GetWnd(eWnd)->IsVisable(); };
@@ -173,7 +165,7 @@ TEST_F(GroupsTest, ActionsConcernPeople)
 TEST_F(GroupsTest, ThingsAreAskedForAndTaken)
 {
     Conditions(
-        "7,,1,7102,3,1,\r\n7,1,1,7102,4,2,\r\n7,1,1,7103,1,0,\r\n8,1,1,x,1,1,\r\n9,1,2,8101,1,,\r\n10,3,,,,,\r\n");
+        "7,,1,7102,3,1,\n7,1,1,7102,4,2,\n7,1,1,7103,1,0,\n8,1,1,x,1,1,\n9,1,2,8101,1,,\n10,3,,,,,\n");
     std::string reason;
     Pack().AddMateriel(ePackType::Warehouse, PLANK, 6);
     Pack().AddMateriel(ePackType::Warehouse, CLOTH, 1);
@@ -197,18 +189,19 @@ TEST_F(GroupsTest, ThingsAreAskedForAndTaken)
 
 TEST_F(GroupsTest, AToolWorksFromTheHand)
 {
-    Conditions("7,1,3,1102,1,0,\r\n8,1,3,1102,1,1,\r\n");
+    Conditions("7,1,3,1102,1,0,\n8,1,3,1102,1,1,\n");
     CContainer& warehouse = Pack().GetWarehouse();
     Pack().AddMateriel(ePackType::Warehouse, CROWBAR, 1);
     Played::CharacterPart<CEquipmentPart_Character>()->Equip(
         warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
     EXPECT_TRUE(CConditionGroup::Judge(7));
     EXPECT_FALSE(CConditionGroup::Judge(8)) << "what is given away must lie in a pack";
+    EXPECT_EQ(Pack().GetOwnedNum(ePackType::Auto, CROWBAR), 1);
 }
 
 TEST_F(GroupsTest, ADrawingMustBeKnown)
 {
-    Conditions("7,6,9102,,,,\r\n");
+    Conditions("7,6,9102,,,,\n");
     std::string reason;
     EXPECT_FALSE(CConditionGroup::Judge(7, reason));
     EXPECT_NE(reason, "");

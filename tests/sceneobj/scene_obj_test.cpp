@@ -1,9 +1,9 @@
 #include "core/event/listen.h"
-#include "core/files/csv_reader.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_obj_root.h"
+#include "support/tables.h"
 #include "support/world_test.h"
 
 namespace {
@@ -15,21 +15,13 @@ class SceneObjTest : public WorldTest {
 protected:
     SceneObjTest()
     {
-        CClientGlobal::CreateClientGlobal();
-        Read<CSceneObjStateConfigLoader>("ID,Class,View,StateParam,NeedFront\r\n\r\n\r\n"
-                                         "11,12,operate,,\r\n12,12,null,,\r\n21,8,default,,\r\n22,8,later,,\r\n"
-                                         "31,4,default,7,1\r\n");
-    }
-    template <class Loader>
-    static void Read(const std::string& rows)
-    {
-        BaseCore::CCSVNode table;
-        table.InitData(rows);
-        CClientGlobal::Instance()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
+        SetTable<CSceneObjStateConfigLoader>("ID,Class,View,StateParam,NeedFront",
+                                             "11,12,operate,,\n12,12,null,,\n21,8,default,,\n22,8,later,,\n"
+                                             "31,4,default,7,1\n");
     }
     CSceneObj& MakeThing(const std::string& states)
     {
-        Read<CSceneObjConfigLoader>(fmt::format("ID,StateList\r\n\r\n\r\n{},{}\r\n", THING, states));
+        SetTable<CSceneObjConfigLoader>("ID,StateList", fmt::format("{},{}", THING, states));
         return *CSceneObj::create(sEntitySceneObjBuild(THING));
     }
 };

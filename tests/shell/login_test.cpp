@@ -48,25 +48,11 @@ struct Login : WindowTest {
         CAndroidJni::SetLayer(std::make_unique<CDesktopLayer>(
             sStartupProfile{.szServerIP_Enter = enterUrl, .nChannel = 3, .szLoginType = "Guest", .szToken = "token"}));
         engine::World::Get().LoadScene("SplashScene");
-        EXPECT_TRUE(Until("Panel_LoginButton"));
+        EXPECT_TRUE(ComesUp("Panel_LoginButton"));
     }
-    static bool IsSeen(std::string_view path)
+    bool ComesUp(std::string_view path)
     {
-        const engine::Object* object = engine::FindShown(path);
-        return object && object->IsActiveInTree();
-    }
-    static std::string Text(std::string_view path) { return engine::ShownText(*engine::FindShown(path)); }
-    // Frames go by until it holds; the answers come over real sockets.
-    bool Until(const std::function<bool()>& condition)
-    {
-        return test::RunPostedUntil([&] {
-            Frames();
-            return condition();
-        });
-    }
-    bool Until(std::string_view seen)
-    {
-        return Until([seen] { return IsSeen(seen); });
+        return Until([path] { return IsSeen(path); });
     }
     static bool IsInGame() { return engine::World::Get().SceneName() == "GameScene"; }
     static int32_t Diamonds() { return CClientGlobal::Instance()->GetEntitySystem()->GetPlayer()->GetDiamondNum(); }
@@ -79,13 +65,13 @@ TEST_F(Login, LeadsIntoTheGameWithoutServers)
     engine::Mixer::Get().ForgetPlayed();
     Begin("");
     Tap("Panel_LoginButton");
-    ASSERT_TRUE(Until("Panel_StartButton"));
+    ASSERT_TRUE(ComesUp("Panel_StartButton"));
     EXPECT_EQ(std::ranges::count(engine::Mixer::Get().Played(), "music_menu.mp3", &engine::PlayedSound::sound), 1);
     EXPECT_FALSE(IsSeen("Panel_LoginButton"));
     EXPECT_FALSE(IsSeen("Panel_UserCenter"));
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until(&IsInGame));
-    ASSERT_TRUE(Until("Bt_Start"));
+    ASSERT_TRUE(ComesUp("Bt_Start"));
     EXPECT_EQ(Diamonds(), 100);
 }
 
@@ -94,16 +80,16 @@ TEST_F(Login, SpeaksThePlayersLanguage)
     CLanguageMgr::isOnlyEnglish = false;
     Begin("");
     Tap("Panel_LoginButton");
-    Until("Panel_StartButton");
-    const std::string guest = Text("Panel_AccountTips");
+    ComesUp("Panel_StartButton");
+    const std::string guest = TextOf("Panel_AccountTips");
     Tap("Panel_Language");
     Tap("Bt_CN");
     Seconds(0.3f);
-    EXPECT_EQ(Text("Panel_StartButton"), "开始");
-    EXPECT_NE(Text("Panel_AccountTips"), guest);
+    EXPECT_EQ(TextOf("Panel_StartButton"), "开始");
+    EXPECT_NE(TextOf("Panel_AccountTips"), guest);
     Tap("Bt_EN");
     Seconds(0.3f);
-    EXPECT_EQ(Text("Panel_AccountTips"), guest);
+    EXPECT_EQ(TextOf("Panel_AccountTips"), guest);
 
     Press(engine::input::Key::Escape);
     EXPECT_FALSE(IsSeen("Panel_LanguageSelect"));
@@ -121,8 +107,8 @@ TEST_F(Login, SaysThatTheGamesFilesCantBeRead)
     assets->GetAssetBundleLoader(assets->GetABNameByResName("en.xml")).UnLoadAssetBundle(false);
     CPathUtil::SetAssetBundlePath("nowhere");
     CLanguageMgr::Instance().LoadLanguageDic();
-    ASSERT_TRUE(Until("Panel_StartError"));
-    EXPECT_NE(Text("Panel_StartError/Lb_Text"), "");
+    ASSERT_TRUE(ComesUp("Panel_StartError"));
+    EXPECT_NE(TextOf("Panel_StartError/Lb_Text"), "");
     EXPECT_FALSE(IsSeen("Panel_LoginButton"));
 }
 
@@ -131,7 +117,7 @@ struct LoginWithServers : Login {
     {
         Begin(server.EnterUrl());
         Tap("Panel_LoginButton");
-        ASSERT_TRUE(Until("Panel_StartButton"));
+        ASSERT_TRUE(ComesUp("Panel_StartButton"));
     }
     // The player has this save in the cloud, and none here.
     void MakeCloudSave(int32_t usedDiamonds)
@@ -148,7 +134,6 @@ struct LoginWithServers : Login {
         ASSERT_TRUE(saves.DeleteDB(CDBServer::szDBName_GameWorld));
     }
     static std::string Save() { return CAccountUtil::GetDBPath() + CDBServer::szDBName_GameWorld; }
-    static std::string TextOf(int id) { return CLanguageMgr::Instance().GetString(id); }
 
     test::TestServer server;
 };
@@ -163,7 +148,7 @@ TEST_F(LoginWithServers, AsksEachForItsPartOfTheAccount)
     SignIn();
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until(&IsInGame));
-    ASSERT_TRUE(Until("UI_Common_Board"));
+    ASSERT_TRUE(ComesUp("UI_Common_Board"));
     const std::vector<Command> road = {Command::RequestDataAfterLaunch, Command::Login_v2, Command::RequestPlayerData,
                                        Command::RequestDownLoadDB, Command::RequestBoard};
     EXPECT_EQ(server.Heard(), road);
@@ -197,7 +182,7 @@ TEST_F(LoginWithServers, TakesNoForAnAnswer)
             server.SetMood(Mood::Honest);
             server.SetMood(mood, command);
             Tap("Panel_StartButton");
-            ASSERT_TRUE(Until("Panel_StartError"));
+            ASSERT_TRUE(ComesUp("Panel_StartError"));
             const auto* said = engine::FindShown("Panel_StartError/Lb_Text")->Get<engine::Text>();
             EXPECT_EQ(said->GetText(), command == Command::RequestDownLoadDB ? save : signedAnswer);
             EXPECT_EQ(said->PreferredWidth() > 0, !said->GetText().empty());
@@ -210,7 +195,7 @@ TEST_F(LoginWithServers, TakesNoForAnAnswer)
     server.SetMood(Mood::Honest);
     server.Change([](test::Account& account) { account.boughtCount = 0x40000001; }); // ids of four bytes
     Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_StartError"));
+    ASSERT_TRUE(ComesUp("Panel_StartError"));
     Press(engine::input::Key::Escape);
 
     server.Change([](test::Account& account) { account.boughtCount.reset(); });
@@ -231,8 +216,8 @@ TEST_F(LoginWithServers, GoesOnWithoutACloudSaveThatDoesntOpen)
 
     SignIn();
     Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_StartError"));
-    EXPECT_EQ(Text("Panel_StartError/Lb_Text"), TextOf(28));
+    ASSERT_TRUE(ComesUp("Panel_StartError"));
+    EXPECT_EQ(TextOf("Panel_StartError/Lb_Text"), TextOf(28));
     Press(engine::input::Key::Escape);
     Tap("Panel_StartButton");
     ASSERT_TRUE(Until(&IsInGame));
@@ -247,7 +232,7 @@ TEST_F(LoginWithServers, BelievesOnlyTheExactWordThatThereIsNoSave)
     server.SetMood(Mood::Lie, Command::RequestDownLoadDB);
     SignIn();
     Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_StartError"));
+    ASSERT_TRUE(ComesUp("Panel_StartError"));
     Press(engine::input::Key::Escape);
     server.SetMood(Mood::Honest);
     Tap("Panel_StartButton");
@@ -259,13 +244,13 @@ TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
     server.Change([](test::Account& account) { account.device = "another"; });
     SignIn();
     Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_ChangeDevice"));
-    EXPECT_EQ(Text("Panel_ChangeDevice/Lb_Text"), "Move your account to this device?");
+    ASSERT_TRUE(ComesUp("Panel_ChangeDevice"));
+    EXPECT_EQ(TextOf("Panel_ChangeDevice/Lb_Text"), "Move your account to this device?");
     Press(engine::input::Key::Escape);
     EXPECT_TRUE(IsSeen("Panel_StartButton"));
 
     Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_ChangeDevice"));
+    ASSERT_TRUE(ComesUp("Panel_ChangeDevice"));
     Tap("Panel_ChangeDevice/Bt_Confirm");
     ASSERT_TRUE(Until(&IsInGame));
     const auto heard = server.Heard();
@@ -281,7 +266,7 @@ TEST_F(LoginWithServers, EndsTheRoadWithTheLogin)
         server.SetMood(Mood::Honest);
         server.SetMood(Mood::Silent, command);
         Tap("Panel_StartButton");
-        ASSERT_TRUE(Until(panel));
+        ASSERT_TRUE(ComesUp(panel));
         CPlatformUtil::RequestSDKLogout();
         Frames();
         EXPECT_TRUE(IsSeen("Panel_LoginButton"));
@@ -290,13 +275,13 @@ TEST_F(LoginWithServers, EndsTheRoadWithTheLogin)
         Until([timeOut] { return std::chrono::steady_clock::now() > timeOut; });
         EXPECT_FALSE(IsSeen("Panel_StartError")) << "an answer to a road that was left";
         Tap("Panel_LoginButton");
-        ASSERT_TRUE(Until("Panel_StartButton"));
+        ASSERT_TRUE(ComesUp("Panel_StartButton"));
     }
 
     // Another login while the curtain falls.
     server.SetMood(Mood::Honest);
     Tap("Panel_StartButton");
-    ASSERT_TRUE(Until("Panel_EndMubu"));
+    ASSERT_TRUE(ComesUp("Panel_EndMubu"));
     engine::SendMessage("CSendMessageHelper", "OnSDKLoginCallback", "token");
     Seconds(3);
     EXPECT_FALSE(IsInGame());

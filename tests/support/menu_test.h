@@ -60,17 +60,6 @@ protected:
         const CUIBase* pWnd = CUIMgr::GetInstance().GetWnd(eWnd);
         return pWnd && pWnd->IsVisable();
     }
-    static std::string TextOf(std::string_view path)
-    {
-        const engine::Object* object = engine::FindShown(path);
-        const engine::Text* text = object ? object->GetBelow<engine::Text>() : nullptr;
-        return text ? text->GetText() : "";
-    }
-    static bool IsSeen(std::string_view path)
-    {
-        const engine::Object* object = engine::FindShown(path);
-        return object && object->IsActiveInTree();
-    }
 
     const std::filesystem::path m_data = std::filesystem::temp_directory_path() / fmt::format("menu_test_{}", getpid());
 };

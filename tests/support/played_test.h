@@ -38,16 +38,5 @@ protected:
     static CDirector& Director() { return *EntitySystem().GetDirector(); }
     static CCharacter& Ines() { return *Director().GetMainCharacter(); }
 
-    static bool IsSeen(std::string_view path)
-    {
-        const engine::Object* object = engine::FindShown(path);
-        return object && object->IsActiveInTree();
-    }
-    static std::string TextOf(std::string_view path)
-    {
-        const engine::Object* object = engine::FindShown(path);
-        return object ? engine::ShownText(*object) : "";
-    }
-
     MemorySave m_save;
 };

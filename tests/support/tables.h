@@ -1,12 +1,30 @@
 #pragma once
 
+#include "core/client_global.h"
+#include "core/files/csv_reader.h"
 #include "data/config_source.h"
+#include "data/game_data_center.h"
 
 #include <fmt/format.h>
 
 #include <map>
 #include <string>
 #include <vector>
+
+// Replaces a table of the game, whose rows are lines:
+//
+//   SetTable<CTaskConfigLoader>("Id,GroupID,Type", "1,7,2\n"
+//                                                  "2,7,2\n");
+template <class Loader>
+void SetTable(std::string_view titles, std::string_view rows)
+{
+    std::string text = fmt::format("{}\n\n\n{}", titles, rows);
+    for (size_t at = 0; (at = text.find('\n', at)) != std::string::npos; at += 2)
+        text.replace(at, 1, "\r\n");
+    BaseCore::CCSVNode table;
+    table.InitData(text);
+    CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
+}
 
 // Tables written by a test, and texts that say their own number: 7 is "text 7". Those from 1000000 on are missing.
 class Tables : public ITextSource, public ITextAssetSource {

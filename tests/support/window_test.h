@@ -9,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointers.h"
 #include "support/game_test.h"
+#include "support/http_server.h"
 
 // A test with a screen, a finger and the keys.
 class WindowTest : public GameTest {
@@ -20,7 +21,30 @@ protected:
         engine::Font::SetDefault(m_font.get());
     }
 
-    // Whatever lies on top at the object's middle gets it. See FindShown for the path.
+    // See FindShown for the path.
+    static bool IsSeen(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        return object && object->IsActiveInTree();
+    }
+    static std::string TextOf(std::string_view path)
+    {
+        const engine::Object* object = engine::FindShown(path);
+        return object ? engine::ShownText(*object) : "";
+    }
+    // In the language of the test.
+    static std::string TextOf(int32_t id) { return CLanguageMgr::Instance().GetString(id); }
+
+    // Frames go by until it holds: for what other threads and sockets have a part in.
+    bool Until(const std::function<bool()>& condition)
+    {
+        return test::RunPostedUntil([&] {
+            Frames();
+            return condition();
+        });
+    }
+
+    // Whatever lies on top at the object's middle gets it.
     void Tap(std::string_view path)
     {
         const engine::Object* object = engine::FindShown(path);

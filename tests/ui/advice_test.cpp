@@ -39,7 +39,6 @@ protected:
 
     static std::string SavePath() { return CAccountUtil::GetDBPath() + "GameWorld_1.db"; }
     static bool IsLocked() { return CUIMgr::GetInstance().IsEscapeBlocked(); }
-    std::string Shown(std::string_view szName) { return engine::ShownText(*engine::FindShown(szName)); }
     void Type(std::string_view szField, const std::string& szText)
     {
         Tap(szField);
@@ -83,7 +82,7 @@ TEST_F(AdviceTest, SendsTheTextWithTheSave)
     EXPECT_TRUE(IsLocked());
     EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
     EXPECT_FALSE(IsOpen());
-    EXPECT_EQ(Shown("UI_Common_TipsWnd/Lb_Content"), CLanguageMgr::Instance().GetString(5204));
+    EXPECT_EQ(TextOf("UI_Common_TipsWnd/Lb_Content"), TextOf(5204));
 
     const auto sent = CNetUtil::Unpack<sNetwork_SendAdvice_Req>(m_sent);
     ASSERT_TRUE(sent);
@@ -105,21 +104,20 @@ TEST_F(AdviceTest, SaysWhatWentWrongAndStaysOpen)
         Tap("Bt_Send");
         EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
         EXPECT_TRUE(IsOpen());
-        const std::string szShown = Shown("UI_Common_TipsWnd/Lb_Content");
+        const std::string szShown = TextOf("UI_Common_TipsWnd/Lb_Content");
         Tap("Bt_Yes");
         return szShown;
     };
-    const auto GetText = [](int32_t nID) { return CLanguageMgr::Instance().GetString(nID); };
     m_bSucc = false;
-    EXPECT_EQ(Send(), GetText(5205) + "full");
+    EXPECT_EQ(Send(), TextOf(5205) + "full");
     CAccountUtil::SetServerIP_DB({});
-    EXPECT_EQ(Send(), GetText(5205) + GetText(5208));
+    EXPECT_EQ(Send(), TextOf(5205) + TextOf(5208));
     fs::remove(SavePath());
-    EXPECT_EQ(Send(), GetText(5205) + GetText(5207));
+    EXPECT_EQ(Send(), TextOf(5205) + TextOf(5207));
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0); // a player without a save did nothing wrong
     Press(engine::input::Key::Escape);
     EXPECT_TRUE(IsOpen());
-    EXPECT_EQ(Shown("Lb_Input"), "Hello?");
+    EXPECT_EQ(TextOf("Lb_Input"), "Hello?");
 }
 
 TEST_F(AdviceTest, OnlyATextOfTheRightLengthCanBeSent)
@@ -137,7 +135,7 @@ TEST_F(AdviceTest, OnlyATextOfTheRightLengthCanBeSent)
     };
     for (const auto& [szMore, szCount, bSendable] : cases) {
         Type("InputField_Content", szMore);
-        EXPECT_EQ(Shown("Lb_TextCount"), szCount);
+        EXPECT_EQ(TextOf("Lb_TextCount"), szCount);
         EXPECT_EQ(pSend->IsEnabled(), bSendable);
     }
     // The caret went down with the lines, and a tap finds the last one.

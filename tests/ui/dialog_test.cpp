@@ -1,10 +1,8 @@
-#include "core/client_global.h"
 #include "core/event/listen.h"
-#include "core/files/csv_reader.h"
-#include "data/game_data_center.h"
 #include "data/reply_config.h"
 #include "engine/ui/text.h"
 #include "script/dialog.h"
+#include "support/tables.h"
 #include "support/window_test.h"
 
 namespace {
@@ -13,23 +11,21 @@ class DialogTest : public WindowTest {
 protected:
     DialogTest()
     {
-        BaseCore::CCSVNode table;
-        table.InitData("Id,Slot,SpeakerImg,Type,Param,Next,Importent\r\n\r\n\r\n"
-                       "1,1,portrait_ines.png,0,190000,2,\r\n"
-                       "2,2,portrait_pell.png,3,190003+190004,3+4,\r\n"
-                       "3,,,24,1,,\r\n"
-                       "4,2,,0,190001,,1\r\n"
-                       "5,,,10,,6,\r\n"
-                       "6,,,10,,5,\r\n"
-                       "7,,,12,8+8,,\r\n"
-                       "8,1,,11,1+4,,\r\n"
-                       "9,,,14,,10,\r\n"
-                       "10,2,,0,190001,11,\r\n"
-                       "11,1,,3,190003+190004,4+4,\r\n"
-                       "12,,,32,,13,\r\n"
-                       "13,1,,3,190003+190004,14+4,\r\n"
-                       "14,,,32,,,\r\n");
-        CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<CReplyConfigLoader>()->OnFileLoad(table);
+        SetTable<CReplyConfigLoader>("Id,Slot,SpeakerImg,Type,Param,Next,Importent",
+                                     "1,1,portrait_ines.png,0,190000,2,\n"
+                                     "2,2,portrait_pell.png,3,190003+190004,3+4,\n"
+                                     "3,,,24,1,,\n"
+                                     "4,2,,0,190001,,1\n"
+                                     "5,,,10,,6,\n"
+                                     "6,,,10,,5,\n"
+                                     "7,,,12,8+8,,\n"
+                                     "8,1,,11,1+4,,\n"
+                                     "9,,,14,,10,\n"
+                                     "10,2,,0,190001,11,\n"
+                                     "11,1,,3,190003+190004,4+4,\n"
+                                     "12,,,32,,13,\n"
+                                     "13,1,,3,190003+190004,14+4,\n"
+                                     "14,,,32,,,\n");
         CLayoutMgr::GetInstance().Open<CCommonLayout>();
     }
     bool Talk(int32_t head, char name)

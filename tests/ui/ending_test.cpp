@@ -1,11 +1,9 @@
-#include "core/client_global.h"
-#include "core/files/csv_reader.h"
 #include "core/ui/ui_mgr.h"
 #include "data/condition_config.h"
-#include "data/game_data_center.h"
 #include "data/promise_config.h"
 #include "parts/task_part.h"
 #include "support/played_test.h"
+#include "support/tables.h"
 
 namespace {
 
@@ -15,16 +13,9 @@ class EndingTest : public PlayedTest {
 protected:
     EndingTest()
     {
-        Load<CPromiseConfigLoader>("ID,Name_Text,Condition_Accept,Condition_Finish\r\n\r\n\r\n1,,,1\r\n2,,,2\r\n");
-        Load<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason\r\n\r\n\r\n"
-                                     "1,2,1005,,,,\r\n2,2,1006,,,,\r\n");
-    }
-    template <class Loader>
-    static void Load(const char* rows)
-    {
-        BaseCore::CCSVNode table;
-        table.InitData(rows);
-        CClientGlobal::Instance()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
+        SetTable<CPromiseConfigLoader>("ID,Name_Text,Condition_Accept,Condition_Finish", "1,,,1\n2,,,2\n");
+        SetTable<CConditionConfigLoader>("GroupID,Type,Param_1,Param_2,Param_3,Destroy,FailReason",
+                                         "1,2,1005,,,,\n2,2,1006,,,,\n");
     }
     static std::string EndingAfter(int task)
     {

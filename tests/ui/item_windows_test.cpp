@@ -58,11 +58,6 @@ protected:
         }
         throw std::out_of_range("there is no such furniture");
     }
-    static bool IsSeen(std::string_view path)
-    {
-        const engine::Object* object = engine::FindShown(path);
-        return object && object->IsActiveInTree();
-    }
     void Put(int model, int num, int percent = 100) { Pack().AddMateriel(ePackType::Bag, model, num, percent); }
 
     MemorySave m_save;

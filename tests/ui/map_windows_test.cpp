@@ -1,6 +1,7 @@
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
+#include "entity/operate_point.h"
 #include "parts/pack_part.h"
 #include "support/played_test.h"
 
@@ -42,14 +43,23 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
         EXPECT_FALSE(IsSeen(szWnd)) << szWnd;
 }
 
+// At the map of the valley, and at the end of the platform.
 TEST_F(MapWindowsTest, WhoStaysAtHomeUnpacks)
 {
+    const auto closeAndLook = [this](const char* szWnd) {
+        Frames(3);
+        ASSERT_TRUE(IsSeen(szWnd));
+        Press(engine::input::Key::Escape);
+        EXPECT_FALSE(IsSeen(szWnd));
+        EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
+    };
     Pack().AddMateriel(ePackType::Bag, PLANK, 3);
     OpenValley();
-    Press(engine::input::Key::Escape);
-    EXPECT_FALSE(IsSeen("UI_Game_GoOutMap"));
-    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
-    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Warehouse, PLANK), 3);
+    closeAndLook("UI_Game_GoOutMap");
+    Pack().AddMateriel(ePackType::Bag, PLANK, 2);
+    engine::FindShown("Out_4")->Get<COperateRoot>()->OnClickOperate();
+    closeAndLook("UI_Game_GoOutPack");
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Warehouse, PLANK), 5);
 }
 
 // What lies under the pointer, or between two fingers, stays there, and the map never leaves its frame.

@@ -62,21 +62,12 @@ protected:
     }
     std::string HeardWhen(const std::function<bool()>& condition)
     {
-        EXPECT_TRUE(test::RunPostedUntil([&] {
-            Frames();
-            return condition();
-        }));
+        EXPECT_TRUE(Until(condition));
         return std::exchange(m_heard, {});
     }
-    static bool IsSeen(std::string_view path)
-    {
-        const engine::Object* pObject = engine::FindShown(path);
-        return pObject && pObject->IsActiveInTree();
-    }
-    static std::string TextOf(int32_t nID) { return CLanguageMgr::Instance().GetString(nID); }
     static std::string Tip()
     {
-        return IsSeen("UI_Common_TipsWnd") ? engine::ShownText(*engine::FindShown("UI_Common_TipsWnd/Lb_Content")) : "";
+        return IsSeen("UI_Common_TipsWnd") ? TextOf("UI_Common_TipsWnd/Lb_Content") : "";
     }
 
     const fs::path m_folder = fs::temp_directory_path() / fmt::format("save_part_test_{}", getpid());
@@ -161,7 +152,7 @@ TEST_F(SavePartTest, TheSaveWindowLeadsIntoTheCloud)
 
     m_server.Change([](auto& account) { account.coldSeconds = 3; });
     openCloud();
-    EXPECT_EQ(engine::ShownText(*engine::FindShown("UI_Game_SaveServer/Lb_GameTime")),
+    EXPECT_EQ(TextOf("UI_Game_SaveServer/Lb_GameTime"),
               CStringFormat::Fill(TextOf(5003), 1, "01", fmt::format("{:02}", m_server.Get().saveGameTime / 60 % 60)));
     EXPECT_TRUE(IsSeen("UI_Game_SaveServer/Lb_TimeCount"));
     Seconds(3.5f);

@@ -10,6 +10,7 @@
 #include "engine/asset/bake_font.h"
 #include "engine/asset/bake_light.h"
 #include "engine/asset/bake_sounds.h"
+#include "engine/asset/packed_picture.h"
 #include "engine/asset/record.h"
 #include "engine/nav/bake_nav_mesh.h"
 #include "motion.h"
@@ -101,8 +102,9 @@ void Packer::AddPictures()
 {
     m_pictures = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
     m_faults.insert(m_faults.end(), m_pictures.faults.begin(), m_pictures.faults.end());
+    engine::InParallel(m_pictures.textures.size(), [&](size_t i) { engine::PackPng(m_pictures.textures[i].file); });
     for (const engine::BakedTexture& texture : m_pictures.textures)
-        AddEntry("pictures_" + texture.name, "Texture", texture.name, ReadFile(texture.file),
+        AddEntry("pictures_" + texture.name, "Texture", texture.name, engine::PackPng(texture.file),
                  ResName::OfAsset("Texture", texture.name));
     for (const engine::BakedPicture& one : m_pictures.pictures) {
         const std::string& texture = m_pictures.textures[size_t(one.texture)].name;
@@ -119,7 +121,7 @@ void Packer::AddLight(engine::Element& place)
     if (!file)
         return;
     const std::string name = "light_" + place.Attribute("name", "");
-    AddEntry("pictures_" + name, "Texture", name, ReadFile(*file), ResName::OfAsset("Texture", name));
+    AddEntry("pictures_" + name, "Texture", name, engine::PackPng(*file), ResName::OfAsset("Texture", name));
     light->SetAttribute("picture", name);
 }
 

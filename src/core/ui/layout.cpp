@@ -50,7 +50,7 @@ bool CLayoutBase::LoadLayout()
         m_pRootNode->SetActive(false);
     }
     for (const auto& pWnd : m_listWnd)
-        pWnd->LoadWidget(m_pRootNode.Get(), pWnd->GetWndID());
+        pWnd->LoadWidget(m_pRootNode.Get(), CUIDefine::PlaceOf(pWnd->GetWndID()));
     return true;
 }
 

@@ -3,7 +3,7 @@
 #include "core/ui/ui_mgr.h"
 
 // Windows that come and go together: those of the main menu, of a running game, and the common ones above both. A layout
-// makes every window that there is of its own (see CUIDefine::LayoutOf) and draws them in the order of their ids.
+// makes every window that there is of its own (see CUIDefine::LayoutOf) and draws them in the order of their places.
 class CLayoutBase {
 public:
     static constexpr float FADE_SECONDS = 0.12f; // of what was hidden

@@ -6,7 +6,7 @@
 
 std::optional<CUIDefine::eUIWnd> CUIDefine::FindWnd(std::string_view szName)
 {
-    constexpr auto& names = EnumNames<eUIWnd, UI_Main_Intro + 1>;
+    constexpr auto& names = EnumNames<eUIWnd, 1000>;
     int32_t nWnd = 0;
     const auto [end, error] = std::from_chars(szName.data(), szName.data() + szName.size(), nWnd);
     if (error == std::errc() && end == szName.data() + szName.size())

@@ -11,7 +11,9 @@ struct CUIDefine {
     enum eUILayout : int32_t { MainLayout = 0, GameLayout = 1, CommonLayout = 2 };
 
     // A window's id is also its place in the order of drawing: a larger one stands above. Tables use these names. A new one
-    // takes a free number, and with it a layout (see LayoutOf); what the main menu opens may be a common window.
+    // stands just above one that there is, in the same layout, and has its id and a further hundred:
+    //
+    //   UI_Game_Wardrobe = UI_Game_Exchange + 100,
     enum eUIWnd : int32_t {
         Null = 0,
         UI_Main = 1,
@@ -104,12 +106,13 @@ struct CUIDefine {
         UI_Main_Intro = 92,
     };
 
+    static constexpr int32_t PlaceOf(eUIWnd eWnd) { return eWnd % 100; }
     // The layout that makes and loads a window.
     static constexpr eUILayout LayoutOf(eUIWnd eWnd)
     {
-        if (eWnd <= UI_Main_DiffcultyConfirm)
+        if (PlaceOf(eWnd) <= UI_Main_DiffcultyConfirm)
             return MainLayout;
-        return eWnd <= UI_Game_AutoSave ? GameLayout : CommonLayout;
+        return PlaceOf(eWnd) <= UI_Game_AutoSave ? GameLayout : CommonLayout;
     }
     // Of a window's name, or of its number.
     static std::optional<eUIWnd> FindWnd(std::string_view szName);

@@ -64,7 +64,7 @@ protected:
     void OnActive() override
     {
         CMonsterState_Movement::OnActive();
-        const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        const CCharacter* pMain = Played::MainCharacter();
         m_pOwner->GetFightPart()->SetCurTarget(pMain ? pMain->GetUID() : 0);
         StartWarning();
     }

@@ -17,7 +17,8 @@ void Check(bool good, const char* what)
 // Pictures and sounds are read every time the game starts, and hardly get smaller.
 bool IsWorthPacking(const std::string& bytes)
 {
-    return !bytes.starts_with("\x89PNG") && !bytes.starts_with("RIFF") && !bytes.starts_with("OggS");
+    constexpr std::string_view PACKED = "\x28\xB5\x2F\xFD"; // as PackPicture does it
+    return !bytes.starts_with(PACKED) && !bytes.starts_with("RIFF") && !bytes.starts_with("OggS");
 }
 
 } // namespace

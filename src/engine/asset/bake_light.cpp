@@ -2,7 +2,7 @@
 
 #include "engine/asset/assets.h"
 #include "engine/asset/bake_cache.h"
-#include "engine/asset/png_file.h"
+#include "engine/asset/packed_picture.h"
 #include "engine/draw/place_light.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
@@ -343,7 +343,7 @@ std::optional<fs::path> BakeLight(const Element& place, const BakedPictures& pic
         const BakedTexture& texture = pictures.textures[size_t(picture->texture)];
         entries["Sprite/" + picture->name] = pictures.Describe(*picture);
         if (std::string& bytes = entries["Texture/" + texture.name]; bytes.empty())
-            bytes = ReadFile(texture.file);
+            bytes = PackPng(texture.file);
     }
     const Bundle bundle(std::move(entries));
     Object& object = compiled->Instantiate();

@@ -24,8 +24,8 @@ struct BakedPicture {
 
 struct BakedTexture {
     std::string name; // folder and number; a large picture's own name
-    // PNG in the cache; a new content has a new file name. Its alpha is straight: multiply the colours by it when
-    // loading, or dark seams show. Pictures stay apart at half the texture's size, not at a quarter.
+    // PNG in the cache, with a straight alpha; a new content has a new file name. PackPng makes of it what the game loads.
+    // Pictures stay apart at half the texture's size, not at a quarter.
     std::filesystem::path file;
     glm::ivec2 size{0, 0};
 };

@@ -1,34 +1,23 @@
 #include "engine/draw/texture.h"
 
 #include "engine/asset/assets.h"
+#include "engine/asset/packed_picture.h"
 #include "engine/draw/device.h"
 
 #include <epoxy/gl.h>
 #include <glm/common.hpp>
-#include <png.h>
 
 #include <sstream>
 
 namespace engine {
 
-std::unique_ptr<Texture> Texture::Load(std::string_view, std::string png)
+std::unique_ptr<Texture> Texture::Load(std::string_view, std::string packed)
 {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&image, png.data(), png.size()))
+    const glm::ivec2 size = SizeOfPacked(packed);
+    if (size.x == 0)
         return nullptr;
-    image.format = PNG_FORMAT_RGBA;
-    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
-    const png_int_32 bottomUp = -png_int_32(PNG_IMAGE_ROW_STRIDE(image));
-    if (!png_image_finish_read(&image, nullptr, pixels.data(), bottomUp, nullptr))
-        return nullptr;
-    // Colours go in multiplied by their alpha, or what is invisible beside an edge would show as a dark seam.
-    for (size_t i = 0; i < pixels.size(); i += 4) {
-        for (size_t channel = i; channel < i + 3; ++channel)
-            pixels[channel] = uint8_t(pixels[channel] * pixels[i + 3] / 255);
-    }
-    auto texture = std::make_unique<Texture>(glm::ivec2(image.width, image.height), Form::Color);
-    texture->SetPixels(std::move(pixels));
+    auto texture = std::make_unique<Texture>(size, Form::Color);
+    texture->m_packed = std::move(packed);
     return texture;
 }
 
@@ -45,27 +34,45 @@ void Texture::SetPixels(std::vector<uint8_t> pixels)
     m_patches.clear();
     m_patches.push_back({{0, 0}, m_size, std::move(pixels)});
     m_uploaded = 0;
+    m_packed.reset();
 }
 
 void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, std::vector<uint8_t> pixels)
 {
     pixels.resize(size_t(size.x) * size_t(size.y) * PixelBytes());
-    if (!m_name && m_patches.empty())
-        SetPixels({}); // what isn't painted is clear
+    if (!m_name || Device::losesContext)
+        HoldPixels();
     m_patches.push_back({position, size, std::move(pixels)});
+    m_packed.reset();
+}
+
+// For who paints on it or looks into it. What nobody painted is clear.
+void Texture::HoldPixels() const
+{
+    if (!m_patches.empty())
+        return;
+    std::vector<uint8_t> pixels;
+    pixels.reserve(size_t(m_size.x) * size_t(m_size.y) * PixelBytes());
+    if (m_packed)
+        UnpackPicture(*m_packed, [&](int, std::span<const uint8_t> rows) {
+            pixels.insert(pixels.end(), rows.begin(), rows.end());
+        });
+    pixels.resize(pixels.capacity());
+    m_patches.push_back({{0, 0}, m_size, std::move(pixels)});
 }
 
 uint8_t Texture::AlphaAt(glm::vec2 uv) const
 {
-    if (m_patches.empty())
+    if (m_patches.empty() && !m_packed)
         return 255;
+    HoldPixels();
     const glm::ivec2 at = glm::clamp(glm::ivec2(uv * glm::vec2(m_size)), glm::ivec2(0), m_size - 1);
     return m_patches[0].pixels[(size_t(at.y) * size_t(m_size.x) + size_t(at.x) + 1) * PixelBytes() - 1];
 }
 
 size_t Texture::HeldBytes() const
 {
-    size_t bytes = 0;
+    size_t bytes = m_packed ? m_packed->size() : 0;
     for (const Patch& patch : m_patches)
         bytes += patch.pixels.size();
     return bytes;
@@ -90,9 +97,10 @@ void Texture::SetWrap() const
 
 uint32_t Texture::Use()
 {
-    if (!m_name || m_context != Device::Context())
+    const bool isNew = !m_name || m_context != Device::Context();
+    if (isNew)
         Make();
-    if (m_uploaded < m_patches.size())
+    if (isNew || m_uploaded < m_patches.size())
         Upload();
     return m_name;
 }
@@ -101,21 +109,20 @@ void Texture::Make()
 {
     m_context = Device::Context();
     m_uploaded = 0;
-    if (m_patches.empty())
-        SetPixels({});
+    if (!m_packed)
+        HoldPixels();
     glGenTextures(1, &m_name);
     glBindTexture(GL_TEXTURE_2D, m_name);
     const bool colored = m_form == Form::Color;
-    glTexImage2D(GL_TEXTURE_2D, 0, colored ? GL_RGBA8 : GL_R8, m_size.x, m_size.y, 0, colored ? GL_RGBA : GL_RED,
-                 GL_UNSIGNED_BYTE, nullptr);
+    // Pictures are baked at twice their size. One smaller step keeps them calm in small windows; with two, neighbours in
+    // an atlas would mix.
+    const int steps = colored && std::max(m_size.x, m_size.y) > 1 ? 2 : 1;
+    glTexStorage2D(GL_TEXTURE_2D, steps, colored ? GL_RGBA8 : GL_R8, m_size.x, m_size.y);
     if (!colored) {
         for (const GLenum channel :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     }
-    // Pictures are baked at twice their size. One smaller step keeps them calm in small windows; with two, neighbours in an
-    // atlas would mix.
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, colored ? 1 : 0);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, colored ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     SetWrap();
@@ -131,16 +138,24 @@ void Texture::Release()
 void Texture::Upload()
 {
     const bool colored = m_form == Form::Color;
+    const auto send = [&](glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y, colored ? GL_RGBA : GL_RED,
+                        GL_UNSIGNED_BYTE, pixels);
+    };
     glBindTexture(GL_TEXTURE_2D, m_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    if (m_packed)
+        UnpackPicture(*m_packed, [&](int first, std::span<const uint8_t> rows) {
+            send({0, first}, {m_size.x, int(rows.size() / PixelBytes()) / m_size.x}, rows.data());
+        });
     for (; m_uploaded < m_patches.size(); ++m_uploaded) {
-        const auto& [position, size, pixels] = m_patches[m_uploaded];
-        glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y, colored ? GL_RGBA : GL_RED,
-                        GL_UNSIGNED_BYTE, pixels.data());
+        const Patch& patch = m_patches[m_uploaded];
+        send(patch.position, patch.size, patch.pixels.data());
     }
     if (colored)
         glGenerateMipmap(GL_TEXTURE_2D);
     if (!Device::losesContext) {
+        m_packed.reset();
         m_patches = {};
         m_uploaded = 0;
     }

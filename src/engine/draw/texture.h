@@ -7,19 +7,20 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
 
-// A picture in the graphics memory. It goes there when it is first drawn, so that everything else works without a screen.
-// No copy stays here, unless the device can lose its own.
+// A picture in the graphics memory. It goes there when it is first drawn, so that everything else works without a screen,
+// and what is never seen stays packed. No copy stays here, unless the device can lose its own.
 class Texture : public Tracked {
 public:
     enum class Form { Color, Coverage }; // four bytes a pixel; or one that says how much of a white pixel is there
 
-    static std::unique_ptr<Texture> Load(std::string_view name, std::string png);
+    static std::unique_ptr<Texture> Load(std::string_view name, std::string packed);
     Texture(glm::ivec2 size, Form form);
     ~Texture() override;
 
@@ -54,6 +55,7 @@ private:
     };
 
     size_t PixelBytes() const { return m_form == Form::Color ? 4 : 1; }
+    void HoldPixels() const;
     void Make();
     void SetWrap() const;
     void Release();
@@ -64,9 +66,10 @@ private:
     bool m_repeats = false;
     bool m_holdsOnePicture = false;
     uint32_t m_name = 0;
-    int m_context = 0;            // of the device, where the name means something
-    std::vector<Patch> m_patches; // in the order in which they were painted
-    size_t m_uploaded = 0;        // how many of them the graphics memory has
+    int m_context = 0;                    // of the device, where the name means something
+    std::optional<std::string> m_packed;  // all of it, until it is painted on; see PackPicture
+    mutable std::vector<Patch> m_patches; // in the order in which they were painted
+    size_t m_uploaded = 0;                // how many of them the graphics memory has
 };
 
 // A part of a texture with a size, a pivot, and the borders that stay in shape when it is stretched.

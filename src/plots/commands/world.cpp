@@ -90,8 +90,7 @@ void CPlotCommand_SceneObjActive::OnTrigger() const
 
 void CPlotCommand_Action::OnTrigger() const
 {
-    const CDirector* pDirector = Played::Director();
-    if (const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr)
+    if (const CCharacter* pMain = Played::MainCharacter())
         CActionFactory::ExAction(nActionID, pMain->GetUID());
 }
 
@@ -150,8 +149,7 @@ void ShowPlayer(bool bShow)
 
 CEquipmentPart_Character* MainEquipment()
 {
-    const CDirector* pDirector = Played::Director();
-    CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     return pMain ? pMain->GetPart<CEquipmentPart_Character>() : nullptr;
 }
 

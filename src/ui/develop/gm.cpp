@@ -2,7 +2,6 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
-#include "core/ui/ui_stage.h"
 #include "data/table.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
@@ -14,6 +13,7 @@
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "entity/player_root.h"
+#include "entity/travel.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/promise_part.h"
@@ -129,13 +129,9 @@ bool AddGameTime(int nMinutes)
 
 bool GoToScene(int nScene, int nSpawnPoint)
 {
-    CGameWorld* pWorld = CGameWorld::Active();
-    if (!pWorld || nScene == 0 || nSpawnPoint == 0)
+    if (nScene == 0 || nSpawnPoint == 0)
         return false;
-    ShowWnd(sLoadingData{{*pWorld, [=] {
-                              pWorld->GoToScene(nScene, nSpawnPoint);
-                              CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
-                          }}});
+    TravelTo(nScene, nSpawnPoint);
     return true;
 }
 
@@ -202,8 +198,7 @@ bool FillAll()
 
 bool DoActions(int nGroupID)
 {
-    const CDirector* pDirector = Played::Director();
-    const CCharacter* pMain = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    const CCharacter* pMain = Played::MainCharacter();
     if (pMain)
         CActionFactory::ExAction(nGroupID, pMain->GetUID());
     return pMain;

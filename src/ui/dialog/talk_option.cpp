@@ -57,8 +57,7 @@ static const engine::Registered<CUITalkOptionGroup> s_registered;
 void ShowMeeting(const CUIBase& wnd, const std::string& szOtherHead,
                  const std::vector<CUITalkOptionGroup::sOptionNode>& listNode)
 {
-    const CDirector* pDirector = Played::Director();
-    const CCharacter* pHero = pDirector ? pDirector->GetMainCharacter() : nullptr;
+    const CCharacter* pHero = Played::MainCharacter();
     const auto* pCharacter = pHero ? Table<CCharacterConfigLoader>().GetConfig(pHero->GetConfigID()) : nullptr;
     auto* pHeads = wnd.GetNode<CUITalkHeads>("Heads");
     pHeads->Clear();

@@ -42,7 +42,7 @@ private:
         c.Field("tips", &CUIJoystick_FastRun::m_pPanel_FastRunTips);
     }
 
-    static CCharacter* GetCharacter() { return Played::Director() ? Played::Director()->GetMainCharacter() : nullptr; }
+    static CCharacter* GetCharacter() { return Played::MainCharacter(); }
     void UpdateView()
     {
         const CCharacter* pCharacter = GetCharacter();

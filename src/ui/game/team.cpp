@@ -5,7 +5,6 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
-#include "core/ui/ui_stage.h"
 #include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/object/register.h"
@@ -13,6 +12,7 @@
 #include "engine/ui/text.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "entity/travel.h"
 #include "parts/task_part.h"
 #include "parts/team_part.h"
 
@@ -44,8 +44,9 @@ private:
     void ShowItem(engine::Object& item, const CCharacter& character)
     {
         item.SetActive(true);
-        item.Find("Img_Icon")->Get<engine::Image>()->SetSprite(
-            CAssetMgr::Load<engine::Sprite>(character.GetConfig().szIcon_Input));
+        item.Find("Img_Icon")
+            ->Get<engine::Image>()
+            ->SetSprite(CAssetMgr::Load<engine::Sprite>(character.GetConfig().szIcon_Input));
         auto* pButton = item.NeedBelow<engine::Button>();
         pButton->clicked.Clear();
         OnButtonClick(pButton, {*this, [this, uUID = character.GetUID()] { OnClickTeamCharacter(uUID); }});
@@ -70,8 +71,8 @@ class CUIInputEndurance : public engine::Component {
 public:
     void OnCreated() override
     {
-        OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Character_HP_Change,
-              eMSG::Game_Character_Enter_Scene>(*this, &CUIInputEndurance::UpdateView);
+        OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Character_HP_Change, eMSG::Game_Character_Enter_Scene>(
+            *this, &CUIInputEndurance::UpdateView);
         GetObject().SetActive(false);
     }
 
@@ -79,8 +80,9 @@ private:
     void UpdateView()
     {
         using Prop = CUIDefine::sImgProp;
-        static constexpr const char* PICTURES[] = {"Tou", "Yifu", "Waitao", "Shoutao", "Kuzi", "Xiezi"}; // by eEquipPart
-        const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        static constexpr const char* PICTURES[] = {"Tou",     "Yifu", "Waitao",
+                                                   "Shoutao", "Kuzi", "Xiezi"}; // by eEquipPart
+        const CCharacter* pMain = Played::MainCharacter();
         const auto* pEquipment = pMain ? pMain->GetPart<IEquipmentPart>() : nullptr;
         if (!pEquipment)
             return;
@@ -89,7 +91,7 @@ private:
         for (const char* szPicture : PICTURES) {
             const CMateriel* pWorn = pEquipment->GetWorn(ePart);
             const bool bLow = pWorn && float(pWorn->GetEndurancePercent()) <= DGameConfig::fEnduraceLowPercent * 100;
-            GetObject().Find(szPicture)->Get<engine::Image>()->SetColor(!bLow               ? Prop::enduranceColor_Normal
+            GetObject().Find(szPicture)->Get<engine::Image>()->SetColor(!bLow ? Prop::enduranceColor_Normal
                                                                         : pWorn->IsBroken() ? Prop::enduranceColor_Broke
                                                                                             : Prop::enduranceColor_Low);
             bShows |= bLow;
@@ -131,17 +133,11 @@ private:
         if (pStates->SetCurState(data))
             GetObject().Find("Panel_HomeTips")->SetActive(false);
     }
-    // Nobody strikes while the screen goes dark.
     void OnOperateEnd()
     {
-        CGameWorld* pWorld = CGameWorld::Active();
-        const auto onExLoading = [pWorld] {
-            const CScene* pHome = pWorld->GetHomeScene();
-            if (!pHome || !pWorld->GoToScene(pHome->GetConfigID(), pHome->GetConfig().nSpawnPointID))
-                Fire<eMSG::Game_Fight_Resume>();
-        };
-        if (pWorld && ShowWnd(sLoadingData{{*pWorld, onExLoading}}))
-            Fire<eMSG::Game_Fight_Pause>();
+        const CGameWorld* pWorld = CGameWorld::Active();
+        if (const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr)
+            TravelTo(pHome->GetConfigID());
     }
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;

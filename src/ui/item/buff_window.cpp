@@ -9,11 +9,12 @@
 #include "core/ui/ui_parts.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
-#include "entity/director.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
 #include "ui/item/item_view.h"
 #include "ui/item/pointer_trigger.h"
 #include "ui/item/progress.h"
+#include "ui/item/remedy.h"
 
 static const CWndMaker<CUI_Game_Buff> s_maker("UI_Game_Buff");
 
@@ -21,12 +22,6 @@ namespace {
 
 constexpr float SECONDS = 1;
 enum eText : int32_t { HaveAndNeed = 5002, Use = 5210, YouNeedMore = 40001 };
-
-CCharacter* MainCharacter()
-{
-    const CDirector* pDirector = EntitySystem().GetDirector();
-    return pDirector ? pDirector->GetMainCharacter() : nullptr;
-}
 
 // None when it ends by itself, or not at all.
 const sMaterielConfig* CureOf(int32_t nBuffID)
@@ -45,7 +40,7 @@ bool CUI_Game_Buff::OnLoadWidget()
 
 bool CUI_Game_Buff::OnShowPre(const sBuffData& data)
 {
-    if (!MainCharacter())
+    if (!Played::MainCharacter())
         return false;
     m_nCurSelectBuff = data.nSelectBuffID;
     m_ticking = Every(1, *this, &CUI_Game_Buff::Refresh);
@@ -55,9 +50,9 @@ bool CUI_Game_Buff::OnShowPre(const sBuffData& data)
 
 void CUI_Game_Buff::Refresh()
 {
-    if (!MainCharacter())
+    if (!Played::MainCharacter())
         return Hide();
-    const std::vector<CBuff*> listBuff = MainCharacter()->GetPart<CBuffPart>()->GetAllBuff(true);
+    const std::vector<CBuff*> listBuff = Played::MainCharacter()->GetPart<CBuffPart>()->GetAllBuff(true);
     const auto isSelected = [this](const CBuff* pBuff) { return pBuff->GetConfig().nID == m_nCurSelectBuff; };
     if (std::ranges::none_of(listBuff, isSelected))
         m_nCurSelectBuff = listBuff.empty() ? 0 : listBuff[0]->GetConfig().nID;
@@ -103,7 +98,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
     panel.Find("Img_Solve")->SetActive(pCure);
     if (!pCure)
         return;
-    const int32_t nHave = GetDirectorPack()->GetMaterielNum(ePackType::Auto, pCure->nID);
+    const int32_t nHave = GetDirectorPack()->GetOwnedNum(ePackType::Auto, pCure->nID);
     SetIcon(panel, "Img_SolveIcon", pCure->szIcon);
     panel.Find("Img_Solve")->Get<CUIPointerTrigger>()->SetConfig(pCure);
     setText("Lb_SolveItem", GetText(HaveAndNeed, fmt::format("({}/1)", nHave), pCure->szStringName));
@@ -116,7 +111,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
 void CUI_Game_Buff::OnClickSolve()
 {
     const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
-    if (pCure && GetDirectorPack()->GetMaterielNum(ePackType::Auto, pCure->nID) > 0)
+    if (pCure && GetDirectorPack()->GetOwnedNum(ePackType::Auto, pCure->nID) > 0)
         GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Buff::OnExSolve});
     else if (pCure)
         ShowErrorTips(GetText(YouNeedMore, pCure->szStringName));
@@ -126,10 +121,7 @@ void CUI_Game_Buff::OnClickSolve()
 void CUI_Game_Buff::OnExSolve()
 {
     const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
-    const uint64_t uUID = pCure ? GetDirectorPack()->GetCurrentPack().FindMateriel(pCure->nID) : 0;
-    if (auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID)) {
-        pMateriel->OnUse(MainCharacter()->GetUID());
+    if (pCure && UseRemedy(pCure->nID))
         CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
-    }
     Refresh();
 }

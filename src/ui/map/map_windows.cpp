@@ -1,25 +1,8 @@
 #include "ui/map/map_windows.h"
 
-#include "core/ui/ui_mgr.h"
-#include "core/ui/ui_stage.h"
 #include "data/table.h"
-#include "entity/game_world.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
-
-void GoFromMap(int32_t nSceneID, int32_t nSpawnPointID)
-{
-    CGameWorld* pWorld = CGameWorld::Active();
-    const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID);
-    if (!pWorld || !pGoal)
-        return;
-    const auto onExLoading = [pWorld, pGoal, nSpawnPointID] {
-        pWorld->GoToScene(pGoal->nID, nSpawnPointID ? nSpawnPointID : pGoal->nSpawnPointID);
-        for (const auto eWnd : {CUIDefine::UI_Game_GoOutMap, CUIDefine::UI_Game_SmallMap, CUIDefine::UI_Game_GoOutPack})
-            CUIMgr::GetInstance().HideWnd(eWnd);
-    };
-    ShowWnd(sLoadingData{{*pWorld, onExLoading}});
-}
 
 std::string GetTaskMark(int32_t nSceneID)
 {

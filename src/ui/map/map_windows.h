@@ -13,8 +13,5 @@ struct sSmallMapData {
     bool bShowGoOut = false; // one is about to travel
 };
 
-// The player goes there, to where the map leads if no other point is named. The maps close when the screen is dark.
-void GoFromMap(int32_t nSceneID, int32_t nSpawnPointID = 0);
-
 // The mark of the task that one follows to a place, a main one before others. Empty when none ends there.
 std::string GetTaskMark(int32_t nSceneID);

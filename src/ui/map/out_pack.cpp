@@ -1,15 +1,17 @@
 #include "core/ui/ui_mgr.h"
+#include "data/scene_config.h"
+#include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
+#include "entity/travel.h"
 #include "sceneobj/scene_windows.h"
 #include "ui/item/container.h"
 #include "ui/item/item_view.h"
 #include "ui/item/pick_number.h"
-#include "ui/map/map_windows.h"
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007 };
+enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007, NextStop = 5039 };
 
 // Before one leaves home: the store beside the bag. A tap takes one thing, a stack, or asks how many, as the thing says.
 class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWnd> {
@@ -22,10 +24,12 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         OnClick("Bt_GoOut", &CUI_Game_GoOutPack::OnClickGoOut);
         return true;
     }
-    bool OnShowPre(const sGoOutPackData&) override
+    bool OnShowPre(const sGoOutPackData& data) override
     {
-        if (!GetDirectorPack())
+        const sSceneConfig* pPlace = Table<CSceneConfigLoader>().GetConfig(data.nSceneID);
+        if (!GetDirectorPack() || !pPlace)
             return false;
+        GetNode("Bt_GoOut")->Find("Lb_Text")->Get<engine::Text>()->SetText(GetText(NextStop, pPlace->szStringName));
         TakeBackToWarehouse();
         UpdateView();
         return true;
@@ -81,7 +85,7 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         ShowWnd(sPickNumberData{config.szIcon, config.szStringName, materiel.GetNum(), {*this, move}});
     }
 
-    void OnClickGoOut() { GoFromMap(m_pCurData->nSceneID, m_pCurData->nSpawnPointID); }
+    void OnClickGoOut() { TravelTo(m_pCurData->nSceneID, m_pCurData->nSpawnPointID); }
     void OnClickClose() override
     {
         const auto onClose = m_pCurData->onClickCloseCallback;

@@ -10,6 +10,7 @@
 #include "engine/ui/toggle.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "entity/travel.h"
 #include "parts/clock_part.h"
 #include "parts/fog_part.h"
 #include "sceneobj/scene_windows.h"
@@ -56,7 +57,9 @@ bool CUI_Game_SmallMap::OnLoadWidget()
     OnClick("Bt_Go", &CUI_Game_SmallMap::OnClickGo);
     OnButtonClick(GetNode<engine::Button>("Toggle_Map"), {*this, [this] { OpenPanel(Map); }});
     OnButtonClick(GetNode<engine::Button>("Toggle_Info"), {*this, [this] { OpenPanel(Information); }});
-    GetNode<CUISmallmapCamera>("SV_Map")->scaled.Add(*this, [this] { UpdateScale(); });
+    auto* pCamera = GetNode<CUISmallmapCamera>("SV_Map");
+    pCamera->scaled.Add(*this, [this] { UpdateScale(); });
+    pCamera->scrolled.Add(*this, [this] { UpdateScale(); });
     for (const sSmallmapLayer& layer : SMALLMAP_LAYERS) {
         if (!layer.szToggle.empty())
             GetNode<engine::Toggle>(layer.szToggle)->changed.Add(*this, [this, &layer](bool bIsOn) {
@@ -193,8 +196,10 @@ void CUI_Game_SmallMap::RefreshPoints()
 void CUI_Game_SmallMap::UpdateScale()
 {
     const auto* pCamera = GetNode<CUISmallmapCamera>("SV_Map");
+    const engine::Box map{{0, 0}, pCamera->Content()->GetRect()->Size()};
+    const engine::Box view = pCamera->GetView();
     for (CUISmallmapPoint* pPoint : pCamera->Content()->GetAllBelow<CUISmallmapPoint>())
-        pPoint->SetMapScale(pCamera->GetScale(), pCamera->Content()->GetRect()->Size());
+        pPoint->SetMapScale(pCamera->GetScale(), map, view);
 }
 
 // --- Who lives there
@@ -252,7 +257,7 @@ void CUI_Game_SmallMap::RefreshInformation()
 void CUI_Game_SmallMap::OnClickGo()
 {
     if (!CGameWorld::Active()->GetCurScene()->IsHome())
-        return GoFromMap(m_nSelectSceneID);
+        return TravelTo(m_nSelectSceneID);
     const auto onClose = [data = sSmallMapData{m_nSelectSceneID, true}] { ShowWnd(data); };
     ShowWnd(sGoOutPackData{m_nSelectSceneID, 0, {*this, onClose}});
     Hide();

@@ -24,6 +24,14 @@ void CUISmallmapCamera::Begin(glm::vec2 v2Size)
     ShowScale(m_fScaleMin);
 }
 
+engine::Box CUISmallmapCamera::GetView() const
+{
+    const engine::Matrix toMap = Content()->WorldMatrix().Inverse();
+    const auto corners = GetObject().GetRect()->Corners();
+    const glm::vec2 v2Corner = Content()->GetRect()->Min(); // marks are anchored there
+    return {toMap.Point(corners[0]) - v2Corner, toMap.Point(corners[2]) - v2Corner};
+}
+
 // --- Fingers and the wheel
 
 void CUISmallmapCamera::OnWheel(glm::vec2 pixel, float notches)

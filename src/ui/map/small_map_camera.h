@@ -10,6 +10,8 @@ public:
     void Begin(glm::vec2 v2Size);
 
     float GetScale() const { return Content()->LocalScale().x; }
+    // What one sees of the map, in its units.
+    engine::Box GetView() const;
     engine::Event<> scaled;
 
     void OnWheel(glm::vec2 pixel, float notches) override;

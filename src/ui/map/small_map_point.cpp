@@ -84,18 +84,20 @@ void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
     for (engine::Graphic* pGraphic : mark.GetAllBelow<engine::Graphic>())
         pGraphic->SetTakesHits(bool(point.onClick));
     m_onClick = point.onClick;
+    m_bStaysInView = point.bStaysInView;
 }
 
-void CUISmallmapPoint::SetMapScale(float fScale, glm::vec2 v2MapSize)
+void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const engine::Box& view)
 {
     engine::Object& mark = *GetObject().Find("Mark");
+    const engine::Box& part = m_bStaysInView ? view : map;
     const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
     mark.SetLocalScale(glm::vec2(1 / fScale));
-    mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, glm::vec2(EDGE / fScale), v2MapSize - EDGE / fScale) - v2Pos);
-    KeepTitleInside(fScale, v2MapSize.x * fScale);
+    mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale) - v2Pos);
+    KeepTitleInside(fScale, part);
 }
 
-void CUISmallmapPoint::KeepTitleInside(float fScale, float fMapWidth) const
+void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) const
 {
     constexpr float MARGIN = 6;
     engine::Object& mark = *GetObject().Find("Mark");
@@ -103,7 +105,8 @@ void CUISmallmapPoint::KeepTitleInside(float fScale, float fMapWidth) const
     const glm::vec2 v2Mark = GetObject().GetRect()->AnchoredPosition() + mark.GetRect()->AnchoredPosition();
     const float fWidth = title.Get<engine::Text>()->PreferredWidth();
     const float fLeft = v2Mark.x * fScale + m_v2Title.x - title.GetRect()->Pivot().x * fWidth;
-    const float fInside = std::clamp(fLeft, MARGIN, std::max(fMapWidth - fWidth - MARGIN, MARGIN));
+    const float fLeast = part.min.x * fScale + MARGIN;
+    const float fInside = std::clamp(fLeft, fLeast, std::max(part.max.x * fScale - fWidth - MARGIN, fLeast));
     title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
 }
 

@@ -14,6 +14,7 @@ struct sSmallmapPoint {
     float fAngle = 0;
     std::string szTitle;
     glm::vec2 v2TitleSide{0, -1}; // where the title stands, seen from the mark
+    bool bStaysInView = false;    // else it lies where it is, though that part of the map may not show
 
     const CSceneData::sCollider* pArea = nullptr; // the ground that it is about
     engine::Color pBGColor;
@@ -37,13 +38,14 @@ private:
 class CUISmallmapPoint : public engine::Component {
 public:
     void Refresh(const sSmallmapPoint& point);
-    void SetMapScale(float fScale, glm::vec2 v2MapSize);
+    void SetMapScale(float fScale, const engine::Box& map, const engine::Box& view);
 
     void OnPointerClick(const engine::PointerEvent& event) override;
 
 private:
-    void KeepTitleInside(float fScale, float fMapWidth) const;
+    void KeepTitleInside(float fScale, const engine::Box& part) const;
 
     std::function<void(glm::vec2)> m_onClick;
     glm::vec2 m_v2Title{0, 0}; // where its name stands, from the mark
+    bool m_bStaysInView = false;
 };

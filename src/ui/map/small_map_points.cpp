@@ -77,6 +77,7 @@ ListPoint CollectGoOut(const CScene& scene)
              .fAngle = way.fAngle,
              .szTitle = szGoal,
              .v2TitleSide = TitleSide(listPoint, way.v2Pos, {-std::cos(fAngle), -std::sin(fAngle)}),
+             .bStaysInView = true,
              .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
     }
     return listPoint;

@@ -100,7 +100,7 @@ class CUI_Game_Dead : public CUIBase {
     {
         CGameWorld* pWorld = CGameWorld::Active();
         const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr;
-        const CCharacter* pMain = Played::Director() ? Played::Director()->GetMainCharacter() : nullptr;
+        const CCharacter* pMain = Played::MainCharacter();
         auto* pFight = pMain ? pMain->GetPart<CFightPart>() : nullptr;
         if (!pHome || !pFight)
             return;
