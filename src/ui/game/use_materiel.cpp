@@ -12,13 +12,14 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "ui/item/item_view.h"
+#include "ui/item/remedy.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
 namespace {
 
 int32_t Held(const sUseMaterielConfig& use)
 {
-    return GetDirectorPack()->GetMaterielNum(ePackType::Auto, use.nMaterielID);
+    return GetDirectorPack()->GetOwnedNum(ePackType::Auto, use.nMaterielID);
 }
 
 // The last one of the table that the player has.
@@ -32,20 +33,12 @@ const sUseMaterielConfig* FindRemedy()
     return pFound;
 }
 
-void UseOne(int32_t nMaterielID)
-{
-    const CCharacter* pMain = Played::MainCharacter();
-    const uint64_t uUID = pMain ? GetDirectorPack()->GetCurrentPack().FindMateriel(nMaterielID) : 0;
-    if (auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
-        pMateriel->OnUse(pMain->GetUID());
-}
-
 void HealWith(int32_t nMaterielID)
 {
     const CCharacter* pMain = Played::MainCharacter();
     const auto* pFight = pMain ? pMain->GetPart<CFightPart>() : nullptr;
     if (pFight && !pFight->IsDead())
-        UseOne(nMaterielID);
+        UseRemedy(nMaterielID);
 }
 
 // One remedy at a time. Whoever takes it can walk and fight meanwhile.
@@ -83,7 +76,7 @@ void Eat(const sUseMaterielConfig& use)
         return;
     sOperateData data;
     data.fRealTime = use.fOperateTime;
-    data.onEndCallback = {*pStates, [nID = use.nMaterielID] { UseOne(nID); }};
+    data.onEndCallback = {*pStates, [nID = use.nMaterielID] { UseRemedy(nID); }};
     pStates->SetCurState(data);
 }
 
