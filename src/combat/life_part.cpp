@@ -75,8 +75,12 @@ bool CLifePart::IsAtEase() const
 void CLifePart::OnFrameCallback(float fDt)
 {
     m_fGapTimeCount += fDt;
-    if (m_fGapTimeCount >= float(GetEnergyGap()) && IsAtEase())
-        AddCurEnergy(int32_t(float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt));
+    if (m_fGapTimeCount < float(GetEnergyGap()) || !IsAtEase())
+        return;
+    m_fBreath += float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt;
+    const auto nWhole = int32_t(m_fBreath);
+    m_fBreath -= float(nWhole);
+    AddCurEnergy(nWhole);
 }
 
 // --- Hunger

@@ -36,5 +36,6 @@ private:
     int32_t GetEnergyGap() const; // whole seconds of rest
 
     float m_fGapTimeCount = 0; // since energy was last spent
+    float m_fBreath = 0;       // what is back of the next point of energy
     CTokens m_living;
 };

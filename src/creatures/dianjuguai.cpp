@@ -1,8 +1,9 @@
 #include "ai/attack_move_front.h"
 #include "creatures/trapper.h"
+#include "entity/entity_system.h"
 
 // The Trapper. He strikes wide, charges now and then, and throws his traps to where one stands; each of them lies there for ten
-// minutes and bites whoever comes near, until somebody breaks it.
+// minutes and bites whoever comes near, until somebody breaks it, or him.
 
 namespace {
 
@@ -124,6 +125,18 @@ struct CMonsterRoot_Dianjuguai
     : CTrapperRoot<CMonsterState_AttackMoveFront_Dianjuguai, CMonsterState_AttackShoot_Dianjuguai> {
     using Data = CMonsterBehaviorData_Dianjuguai;
     CMonsterRoot_Dianjuguai() : CTrapperRoot(Data::Attack_MoveFront_fTimeCount, Data::Attack_Shoot_fTimeCount) {}
+
+    void OnDead(const sFightData* pData) override
+    {
+        CTrapperRoot::OnDead(pData);
+        std::vector<CFightPart*> listTrap;
+        for (const auto& [nKey, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
+            if (pEntity->GetConfigID() == CMonsterBehaviorData_Dianjuguai_Xianjing::nConfigID)
+                listTrap.push_back(static_cast<CMonster*>(pEntity)->GetPart<CFightPart>());
+        }
+        for (CFightPart* pTrap : listTrap)
+            pTrap->ReduceHP(pTrap->GetCurHP());
+    }
 };
 
 static const engine::Registered<CFlyObj_DianjuguaiShell, CFlyObj_TrapCarrier> s_shell;

@@ -43,5 +43,6 @@ enum class eGameConfigType : int32_t {
     MonsterInformation = 36,
     Promise = 37,
     Activity = 39,
-    End = 40,
+    Portrait = 40,
+    End = 41,
 };

@@ -191,7 +191,8 @@ void CEquipmentSlot_ShortCut::Create(CEquipmentPart_Character& master, int32_t n
 void CEquipmentSlot_ShortCut::OnEmptied()
 {
     m_ammo.Remove();
-    m_pMaster->ChangeToDefaultShortcut();
+    if (!m_pMaster->GetInHand())
+        m_pMaster->ChangeToDefaultShortcut();
 }
 
 void CEquipmentSlot_ShortCut::Use()

@@ -212,14 +212,19 @@ int32_t CPackPart_Director::GetMaterielNum(ePackType ePack, int32_t nModelID) co
     return nNum;
 }
 
+int32_t CPackPart_Director::GetOwnedNum(ePackType ePack, int32_t nModelID) const
+{
+    const auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+    return GetMaterielNum(ePack, nModelID) + (pEquipment ? pEquipment->GetContainer().GetMaterielNum(nModelID) : 0);
+}
+
 int32_t CPackPart_Director::GetNumFor(const sConditionConfig& condition) const
 {
     const auto data = condition.GetConfig<sConditionConfig::sConditionMateriel>();
     if (!data)
         return 0;
-    const auto* pEquipment = condition.bDestroy ? nullptr : Played::CharacterPart<CEquipmentPart_Character>();
-    return GetMaterielNum(GetPackOf(data->nMaterielID, data->ePack), data->nMaterielID) +
-           (pEquipment ? pEquipment->GetContainer().GetMaterielNum(data->nMaterielID) : 0);
+    const ePackType ePack = GetPackOf(data->nMaterielID, data->ePack);
+    return condition.bDestroy ? GetMaterielNum(ePack, data->nMaterielID) : GetOwnedNum(ePack, data->nMaterielID);
 }
 
 int32_t CPackPart_Director::GetCanAddNum(ePackType ePack, int32_t nModelID) const

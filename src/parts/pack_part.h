@@ -47,7 +47,9 @@ public:
     void UpdateGridSize();
 
     int32_t GetMaterielNum(ePackType ePack, int32_t nModelID) const;
-    // What a condition about things finds. One that takes nothing also finds what the character wears or has at hand.
+    // With what the character wears or has at hand.
+    int32_t GetOwnedNum(ePackType ePack, int32_t nModelID) const;
+    // What a condition about things finds. What it takes away must lie in a pack.
     int32_t GetNumFor(const sConditionConfig& condition) const;
     int32_t GetCanAddNum(ePackType ePack, int32_t nModelID) const;
     // The warehouse first. With force the bag takes more than it should.

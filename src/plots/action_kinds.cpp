@@ -1,4 +1,5 @@
 #include "character/cinematic_point.h"
+#include "combat/hunted.h"
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
@@ -282,16 +283,37 @@ struct CAction_PlayPlotGroup : CActionBase {
     }
 };
 
+// What was promised is read when nobody is after the player any more.
 struct CAction_AcceptPromiseAndShowUI : CActionBase {
     eResult Do(int32_t nPromiseID)
     {
+        constexpr float LOOK_SECONDS = 1;
         auto* pPromise = Played::DirectorPart<CPromisePart>();
         if (!pPromise)
             return Failed;
         pPromise->AcceptPromise(nPromiseID);
-        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, nPromiseID});
+        m_nPromiseID = nPromiseID;
+        if (IsPlayerHunted()) {
+            m_look = Every(LOOK_SECONDS, *this, &CAction_AcceptPromiseAndShowUI::Look);
+            return GoesOn;
+        }
+        ShowPromise();
         return Ended;
     }
+
+private:
+    void Look()
+    {
+        if (IsPlayerHunted())
+            return;
+        m_look.End();
+        ShowPromise();
+        OnEnd();
+    }
+    void ShowPromise() const { ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, m_nPromiseID}); }
+
+    int32_t m_nPromiseID = 0;
+    engine::Token m_look;
 };
 
 struct CAction_AddItemToNPCReward : CActionBase {

@@ -113,6 +113,16 @@ TEST_F(StatesTest, ASprintCostsBreathAndGivesTheSpeedBack)
     EXPECT_FALSE(States().SetCurState(State::RunFast)) << "out of breath";
 }
 
+TEST_F(StatesTest, WhoIsWeakGetsBreathBackToo)
+{
+    auto* pLife = Ines().GetPart<ILifePart>();
+    Ines().SetPropNum(CPropValue::Original, CharacterField_Energy_Add, 30); // half a point in a frame
+    pLife->ReduceCurEnergy(200);
+    const int32_t nBreath = pLife->GetCurEnergy();
+    Seconds(3);
+    EXPECT_NEAR(pLife->GetCurEnergy(), nBreath + 60, 1) << "after a second of rest";
+}
+
 TEST_F(StatesTest, EveryBlowNeedsBreath)
 {
     const auto hand = [this](sInputData::eInputType eInput) {

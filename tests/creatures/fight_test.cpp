@@ -81,7 +81,7 @@ TEST_F(FightTest, GuardsShootFromWhereTheyStand)
     EXPECT_GT(Between(guard, THERE), 2);
 }
 
-TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
+TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
 {
     constexpr int TRAP = 1000;
     CMonsterRoot& trapper = Put("monster_Dianjuguai", HUSHED, {14, 9});
@@ -100,7 +100,7 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
             return trap() != nullptr;
         });
     ASSERT_TRUE(trap());
-    trapper.GetWorldRoot()->DestroyNow();
+    trapper.ShutDown();
 
     GoTo(trap()->GetTransform()->Position());
     const int nHP = HPOf(Ines());
@@ -110,7 +110,7 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
     Seconds(1);
     EXPECT_GT(nHP - HPOf(Ines()), nBitten);
 
-    trap()->GetPart<CFightPart>()->ReduceHP(10000);
+    trapper.GetFightPart()->ReduceHP(10000);
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
 }
 

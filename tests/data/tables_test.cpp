@@ -72,9 +72,9 @@ std::vector<int32_t> Ids(const List& list)
 TEST_F(TablesTest, EveryNumberButTheReservedOnesHasItsTable)
 {
     center.Create(tables, tables);
-    for (int32_t i = -1; i <= 40; ++i) {
+    for (int32_t i = -1; i <= 41; ++i) {
         const CConfigLoaderBase* loader = center.GetConfigLoader(eGameConfigType(i));
-        ASSERT_EQ(loader != nullptr, i >= 0 && i < 40 && i != 25 && i != 38) << i;
+        ASSERT_EQ(loader != nullptr, i >= 0 && i < 41 && i != 25 && i != 38) << i;
         EXPECT_TRUE(!loader || loader->GetConfigType() == eGameConfigType(i));
     }
     EXPECT_THAT(Told(), IsEmpty());

@@ -94,6 +94,9 @@ TEST_F(EquipmentTest, HoldsOneThingAndFallsBackOnTheWeaponThatCantBeLost)
     Worn().UnEquip(bow.GetUID());
     EXPECT_EQ(Worn().GetInHand()->GetConfigID(), FISTS);
     EXPECT_EQ(Bag().GetMaterielNum(BOW) + Bag().GetMaterielNum(ARROW), 2);
+    Worn().SetCurrentShortcut(0);
+    Worn().UnEquip(Equip(BOW).GetUID());
+    EXPECT_EQ(Worn().GetInHand(), &knife) << "what is put away beside it doesn't empty the hand";
 
     Worn().SetCurrentShortcut(2);
     Worn().UseInHand();

@@ -196,6 +196,7 @@ TEST_F(GroupsTest, AToolWorksFromTheHand)
         warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
     EXPECT_TRUE(CConditionGroup::Judge(7));
     EXPECT_FALSE(CConditionGroup::Judge(8)) << "what is given away must lie in a pack";
+    EXPECT_EQ(Pack().GetOwnedNum(ePackType::Auto, CROWBAR), 1);
 }
 
 TEST_F(GroupsTest, ADrawingMustBeKnown)

@@ -11,6 +11,7 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "support/played_test.h"
+#include "ui/item/remedy.h"
 
 namespace {
 
@@ -216,6 +217,20 @@ TEST_F(HudTest, WornClothesShow)
     EXPECT_EQ(ColorOf("Worn/Xiezi"), Prop::enduranceColor_Broke);
     wear(BOOTS, 100);
     EXPECT_FALSE(IsSeen("Worn"));
+}
+
+TEST_F(HudTest, ABandageAtHandHeals)
+{
+    constexpr int BANDAGE = 6201;
+    CMateriel& made = *CMateriel::create(sEntityMaterielBuild(BANDAGE));
+    made.SetPropNum(CPropValue::Original, MaterielField_Num, 2);
+    Ines().GetPart<CEquipmentPart_Character>()->Equip(made.GetUID());
+    auto& fight = *Ines().GetPart<CFightPart>();
+    fight.ReduceHP(fight.GetCurHP() - 10);
+    EXPECT_TRUE(UseRemedy(BANDAGE));
+    EXPECT_GT(fight.GetCurHP(), 10);
+    EXPECT_TRUE(UseRemedy(BANDAGE));
+    EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
 }
 
 TEST_F(HudTest, WhatWasBroughtHomeIsListed)

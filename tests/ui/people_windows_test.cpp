@@ -1,5 +1,8 @@
+#include "ai/monster_root.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "engine/ui/canvas_group.h"
+#include "entity/monster.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
 #include "parts/promise_part.h"
@@ -205,6 +208,42 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
         Ines().GetPart<CFightPart>()->AddHP(1000);
     }
+}
+
+TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
+{
+    GoOut();
+    const auto isHeld = [] {
+        const auto listMonster = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+        return !listMonster.empty() && std::ranges::all_of(listMonster, [](const CMonster* pMonster) {
+            return dynamic_cast<const CMonsterRoot&>(*pMonster->GetMonsterRoot()).IsPause();
+        });
+    };
+    CUIMgr& windows = CUIMgr::GetInstance();
+    windows.ShowWnd(CUIDefine::UI_Game_Character);
+    windows.ShowWnd(CUIDefine::UI_Game_Buff);
+    EXPECT_TRUE(isHeld());
+    windows.HideWnd(CUIDefine::UI_Game_Character);
+    EXPECT_TRUE(isHeld()) << "the other one is still there";
+    windows.HideWnd(CUIDefine::UI_Game_Buff);
+    EXPECT_FALSE(isHeld());
+}
+
+TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWaits)
+{
+    constexpr int PROMISE_JUNE = 1015, HUNTER = 7;
+    Accept(BOAR);
+    const auto alpha = [] { return engine::FindShown("TaskPanel")->Get<engine::CanvasGroup>()->Alpha(); };
+    auto& fight = *Ines().GetPart<CFightPart>();
+    fight.AddObserver(HUNTER);
+    CActionFactory::ExAction(PROMISE_JUNE, 0);
+    Seconds(10);
+    EXPECT_LT(alpha(), 0.5f);
+    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
+    fight.RemoveObserver(HUNTER);
+    Seconds(4);
+    EXPECT_EQ(alpha(), 1);
+    EXPECT_TRUE(IsSeen("UI_Game_TaskDetail"));
 }
 
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.

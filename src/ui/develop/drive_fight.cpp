@@ -100,12 +100,12 @@ bool CanFight()
            CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable();
 }
 
+constexpr float HURRY = 0.4f; // seconds that a player in a fight pulls at a weapon
+
 // --- Somebody who stands and strikes
 
-// A pull of 0.4 seconds, as of a player in a hurry.
 void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
 {
-    constexpr float HURRY = 0.4f;
     const glm::vec2 v2Way = v2There - Played::Character()->GetPlayerPos();
     if (glm::length(v2Way) > fReach) {
         finger.GiveUp();
@@ -229,14 +229,13 @@ private:
     }
     void UseHands(CFinger& finger, bool bFlees, glm::vec2 v2To, float fReach) const
     {
-        constexpr float FULL = 0.9f;
         const float fDistance = glm::length(v2To);
         const bool bBandages = Tap("Bt_QuickAddHP"); // which takes free hands
         if (bFlees || m_bRests || bBandages)
             finger.GiveUp();
         else if (fDistance < fReach * 3)
             finger.Draw(v2To);
-        if (finger.GetDrawn() >= FULL && fDistance < fReach)
+        if (finger.GetDrawn() >= HURRY && fDistance < fReach)
             finger.Strike();
     }
     void UseFeet(bool bFlees, bool bCharges, glm::vec2 v2Dir, float fDistance, float fReach) const

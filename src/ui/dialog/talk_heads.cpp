@@ -1,30 +1,45 @@
 #include "ui/dialog/talk_heads.h"
 
 #include "core/files/asset_mgr.h"
+#include "data/portrait_config.h"
+#include "data/table.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
 
 namespace {
 
 struct sSide {
     CUITalkHeads::Slot eSlot;
     const char* szHead;
+    const char* szName;
     glm::vec2 v2Enter;
     glm::vec2 v2Exit;
     glm::vec2 v2Outside; // from there
 };
-constexpr sSide SIDES[]{{CUITalkHeads::Slot::Left, "Img_Head_Left", {155, 0}, {110, -40}, {-200, 0}},
-                        {CUITalkHeads::Slot::Right, "Img_Head_Right", {-155, 0}, {-110, -40}, {200, 0}}};
+constexpr sSide SIDES[]{{CUITalkHeads::Slot::Left, "Img_Head_Left", "Name_Left", {155, 0}, {110, -40}, {-200, 0}},
+                        {CUITalkHeads::Slot::Right, "Img_Head_Right", "Name_Right", {-155, 0}, {-110, -40}, {200, 0}}};
+
+void ShowName(engine::Object& plate, const std::string& szIcon_Head)
+{
+    const auto listPortrait = Table<CPortraitConfigLoader>().GetAllConfig();
+    const auto itPortrait = std::ranges::find(listPortrait, szIcon_Head, &sPortraitConfig::szPicture);
+    plate.SetActive(itPortrait != listPortrait.end());
+    if (plate.IsActive())
+        plate.Find("Lb_Name")->Get<engine::Text>()->SetText((*itPortrait)->szStringName);
+}
 
 } // namespace
 
 void CUITalkHeads::Clear(bool bSlideIn)
 {
     m_bSlideIn = bSlideIn;
-    for (const sSide& side : SIDES)
+    for (const sSide& side : SIDES) {
         GetObject().Find(side.szHead)->SetActive(false);
+        GetObject().Find(side.szName)->SetActive(false);
+    }
 }
 
 void CUITalkHeads::Speak(Slot eSlot, const std::string& szIcon_Head)
@@ -43,6 +58,7 @@ void CUITalkHeads::Speak(Slot eSlot, const std::string& szIcon_Head)
                 fTime = COME_TIME;
             }
             head.Get<engine::Image>()->SetSprite(pSprite);
+            ShowName(*GetObject().Find(side.szName), szIcon_Head);
         }
         engine::TweenTo(head, engine::TweenKind::AnchoredPosition, bSpeaks ? side.v2Enter : side.v2Exit, fTime);
         engine::TweenTo(head, engine::TweenKind::Color, bSpeaks ? engine::Color::White : GREY, fTime);

@@ -76,7 +76,7 @@ void CUI_Game_FlowBuff::ShowSolve(const sBuffConfig& config)
     const auto* pPack = Played::DirectorPart<CPackPart_Director>();
     if (!pMateriel || !pPack)
         return;
-    const int32_t nHave = pPack->GetMaterielNum(ePackType::Auto, pMateriel->nID);
+    const int32_t nHave = pPack->GetOwnedNum(ePackType::Auto, pMateriel->nID);
     SetIcon("Img_SolveIcon", pMateriel->szIcon);
     auto* pItem = GetNode<engine::Text>("Lb_SolveItem");
     pItem->SetText(CStringFormat::Fill(CLanguageMgr::Instance().GetString(HAVE_AND_NEED), fmt::format("({}/1)", nHave),

@@ -12,14 +12,17 @@ void CMakesRoom::ShowControls(bool bShow)
         engine::TweenTo(*pRoot, engine::TweenKind::Alpha, bShow ? 1 : 0, FADE_TIME);
 }
 
+bool CMakesRoom::IsNeeded()
+{
+    const auto listRunning = Running();
+    return listRunning.begin() != listRunning.end();
+}
+
 // One window may have followed the other.
 void CMakesRoom::OnDisabled()
 {
-    for (const CMakesRoom& other : Running()) {
-        if (&other != this)
-            return;
-    }
-    ShowControls(true);
+    if (!IsNeeded())
+        ShowControls(true);
 }
 
 static const engine::Registered<CMakesRoom> s_registered;

@@ -1,6 +1,6 @@
 #include "character/character_states.h"
 #include "character/player_root.h"
-#include "combat/fight_part.h"
+#include "combat/hunted.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -12,21 +12,25 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "ui/item/item_view.h"
+#include "ui/item/remedy.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
 namespace {
 
 int32_t Held(const sUseMaterielConfig& use)
 {
-    return GetDirectorPack()->GetMaterielNum(ePackType::Auto, use.nMaterielID);
+    return GetDirectorPack()->GetOwnedNum(ePackType::Auto, use.nMaterielID);
 }
 
-void UseOne(int32_t nMaterielID)
+// The last one of the table that the player has.
+const sUseMaterielConfig* FindRemedy()
 {
-    const CCharacter* pMain = Played::MainCharacter();
-    const uint64_t uUID = pMain ? GetDirectorPack()->GetCurrentPack().FindMateriel(nMaterielID) : 0;
-    if (auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
-        pMateriel->OnUse(pMain->GetUID());
+    const sUseMaterielConfig* pFound = nullptr;
+    for (const sUseMaterielConfig* pUse : Table<CUseMaterielHPConfigLoader>().GetAllConfig()) {
+        if (Held(*pUse) > 0)
+            pFound = pUse;
+    }
+    return pFound;
 }
 
 void HealWith(int32_t nMaterielID)
@@ -34,17 +38,34 @@ void HealWith(int32_t nMaterielID)
     const CCharacter* pMain = Played::MainCharacter();
     const auto* pFight = pMain ? pMain->GetPart<CFightPart>() : nullptr;
     if (pFight && !pFight->IsDead())
-        UseOne(nMaterielID);
+        UseRemedy(nMaterielID);
 }
 
 // One remedy at a time. Whoever takes it can walk and fight meanwhile.
-void Heal(const sUseMaterielConfig& use)
+void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed)
 {
     auto* pRoot = Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
     const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(use.nMaterielID);
-    if (pRoot && pMateriel && !pRoot->IsUsingMateriel())
-        pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime,
-                           {*pRoot, [nID = pMateriel->nID] { HealWith(nID); }});
+    if (!pRoot || !pMateriel || pRoot->IsUsingMateriel())
+        return;
+    const auto onEnd = [nID = pMateriel->nID, onHealed] {
+        HealWith(nID);
+        onHealed();
+    };
+    pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime, {*pRoot, onEnd});
+}
+
+// Who stands there in peace and is still badly hurt is asked again.
+void HealAtRest(const sUseMaterielConfig& use)
+{
+    const glm::vec2 v2Start = Played::Character()->GetPlayerPos();
+    Heal(use, [v2Start] {
+        const auto* pFight = Played::CharacterPart<CFightPart>();
+        CUIMgr& windows = CUIMgr::GetInstance();
+        if (pFight && !IsPlayerHunted() && pFight->GetCurHP() < pFight->GetMaxHP() * 3 / 4 &&
+            Played::Character()->GetPlayerPos() == v2Start && !windows.HaveEscapeAction() && FindRemedy())
+            windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+    });
 }
 
 // Eating takes both hands.
@@ -55,7 +76,7 @@ void Eat(const sUseMaterielConfig& use)
         return;
     sOperateData data;
     data.fRealTime = use.fOperateTime;
-    data.onEndCallback = {*pStates, [nID = use.nMaterielID] { UseOne(nID); }};
+    data.onEndCallback = {*pStates, [nID = use.nMaterielID] { UseRemedy(nID); }};
     pStates->SetCurState(data);
 }
 
@@ -99,7 +120,7 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
                                 }});
     }
 };
-const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHPConfigLoader, Heal>> s_hp(CUIDefine::UI_Game_UseMaterielHP,
+const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHPConfigLoader, HealAtRest>> s_hp(CUIDefine::UI_Game_UseMaterielHP,
                                                                              "UI_Game_UseMaterielHP");
 const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHungryConfigLoader, Eat>> s_hungry(CUIDefine::UI_Game_UseMaterielHungry,
                                                                                     "UI_Game_UseMaterielHungry");
@@ -119,16 +140,6 @@ public:
 private:
     engine::Object& Button() const { return *GetObject().Find("Bt_QuickAddHP"); }
 
-    // The last one of the table that the player has.
-    static const sUseMaterielConfig* FindRemedy()
-    {
-        const sUseMaterielConfig* pFound = nullptr;
-        for (const sUseMaterielConfig* pUse : Table<CUseMaterielHPConfigLoader>().GetAllConfig()) {
-            if (Held(*pUse) > 0)
-                pFound = pUse;
-        }
-        return pFound;
-    }
     void UpdateView()
     {
         const auto* pFight = Played::CharacterPart<CFightPart>();
@@ -145,7 +156,7 @@ private:
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
         const sUseMaterielConfig* pUse = pStates ? FindRemedy() : nullptr;
         if (pUse && pStates->CanEnterState(eCharacterState::Operate))
-            Heal(*pUse);
+            Heal(*pUse, [] {});
     }
 };
 static const engine::Registered<CUIQuickAddHP> s_quick;

@@ -14,6 +14,7 @@
 #include "ui/item/item_view.h"
 #include "ui/item/pointer_trigger.h"
 #include "ui/item/progress.h"
+#include "ui/item/remedy.h"
 
 static const CWndMaker<CUI_Game_Buff> s_maker("UI_Game_Buff");
 
@@ -27,6 +28,18 @@ const sMaterielConfig* CureOf(int32_t nBuffID)
 {
     const sBuffConfig* pConfig = Table<CBuffConfigLoader>().GetConfig(nBuffID);
     return pConfig ? Table<CMaterielConfigLoader>().GetConfig(pConfig->nSolveGoodID) : nullptr;
+}
+
+// What a state does, a line each. Two effects may be told as one.
+std::string DescribeEffects(const sBuffConfig& buff)
+{
+    std::vector<std::string> listLine;
+    for (const int32_t nID : buff.vecEffect) {
+        const sEffectConfig* pEffect = Table<CEffectConfigLoader>().GetConfig(nID);
+        if (pEffect && !std::ranges::count(listLine, pEffect->szDesc))
+            listLine.push_back(pEffect->szDesc);
+    }
+    return fmt::format("{}", fmt::join(listLine, "\n"));
 }
 
 } // namespace
@@ -92,12 +105,13 @@ void CUI_Game_Buff::RefreshBuffDetail()
     SetIcon(panel, "Img_Icon", pConfig->szIcon_Big);
     setText("Lb_Name", pConfig->szName);
     setText("Lb_Desc", pConfig->szDesc);
+    setText("Lb_Effects", DescribeEffects(*pConfig));
     setText("Lb_SolveDesc", pConfig->szSolveDesc);
     panel.Find("Lb_SolveDesc")->SetActive(!pCure);
     panel.Find("Img_Solve")->SetActive(pCure);
     if (!pCure)
         return;
-    const int32_t nHave = GetDirectorPack()->GetMaterielNum(ePackType::Auto, pCure->nID);
+    const int32_t nHave = GetDirectorPack()->GetOwnedNum(ePackType::Auto, pCure->nID);
     SetIcon(panel, "Img_SolveIcon", pCure->szIcon);
     panel.Find("Img_Solve")->Get<CUIPointerTrigger>()->SetConfig(pCure);
     setText("Lb_SolveItem", GetText(HaveAndNeed, fmt::format("({}/1)", nHave), pCure->szStringName));
@@ -110,7 +124,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
 void CUI_Game_Buff::OnClickSolve()
 {
     const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
-    if (pCure && GetDirectorPack()->GetMaterielNum(ePackType::Auto, pCure->nID) > 0)
+    if (pCure && GetDirectorPack()->GetOwnedNum(ePackType::Auto, pCure->nID) > 0)
         GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Buff::OnExSolve});
     else if (pCure)
         ShowErrorTips(GetText(YouNeedMore, pCure->szStringName));
@@ -120,10 +134,7 @@ void CUI_Game_Buff::OnClickSolve()
 void CUI_Game_Buff::OnExSolve()
 {
     const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
-    const uint64_t uUID = pCure ? GetDirectorPack()->GetCurrentPack().FindMateriel(pCure->nID) : 0;
-    if (auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID)) {
-        pMateriel->OnUse(Played::MainCharacter()->GetUID());
+    if (pCure && UseRemedy(pCure->nID))
         CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
-    }
     Refresh();
 }

@@ -70,7 +70,7 @@ void CUIConditionGroup::Refresh(const sConfigBase& what, int32_t nGroupID, float
     SetText("Lb_Name", what.szStringName);
     const bool bIsKnown = IsDrawingKnown(what.nID);
     SetText("Lb_Desc", bIsKnown ? what.szStringDesc : DescriptionOf(what)); // else it says how one learns it
-    SetText("Lb_Have", GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, what.nID)));
+    SetText("Lb_Have", GetText(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, what.nID)));
     SetText("Lb_Learn", GetText(bIsKnown ? Known : NotKnown));
     RefreshLines(nGroupID, fCount);
 }

@@ -70,7 +70,7 @@ void CUI_Game_ItemDetail::RefreshContent(const CMateriel& materiel)
     GetNode<engine::Text>("Lb_Title")->SetText(config.szStringName);
     GetNode<engine::Text>("Lb_Desc")->SetText(DescriptionOf(config));
     GetNode<engine::Text>("Lb_Have")->SetText(
-        GetText(YouHave, GetDirectorPack()->GetMaterielNum(ePackType::BagAndWarehouse, config.nID)));
+        GetText(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, config.nID)));
     const int32_t nDefence = DefenceOf(materiel);
     const std::string szValue = config.nAttackPowerMax > 0
                                     ? GetText(Hits, config.nAttackPowerMin, config.nAttackPowerMax)

@@ -27,11 +27,22 @@ enum eText : int32_t {
     CanBeRepaired = 5026,
     Make = 5027,
     MakeForActivity = 5038,
+    MadeAt = 5040,
 };
 
 const sMaterielConfig* Row(uint64_t nID)
 {
     return Table<CMaterielConfigLoader>().GetConfig(int32_t(nID));
+}
+
+// On a line of its own; empty for what can only be found.
+std::string WhereMade(int32_t nMaterielID)
+{
+    for (const sFurnitureConfig* pFurniture : Table<CFurnitureConfigLoader>().GetAllConfig()) {
+        if (Table<CProduceConfigLoader>().GetConfig(pFurniture->nID, nMaterielID))
+            return "\n" + GetText(MadeAt, pFurniture->szStringName);
+    }
+    return {};
 }
 
 // A table at which things are made, and parts that can be fitted to it: with them it makes more.
@@ -188,7 +199,7 @@ void CUI_Game_WorkTable::RefreshRecipe()
         GetNode("Panel_MakeTips")
             ->Find("Lb_Tips")
             ->Get<engine::Text>()
-            ->SetText(GetText(NeedsPart, pPart->szStringName));
+            ->SetText(GetText(NeedsPart, pPart->szStringName) + WhereMade(pPart->nID));
 
     const int32_t nText = GetWndID() == UI_Game_ActivityTable ? MakeForActivity : Make;
     std::string szReason;

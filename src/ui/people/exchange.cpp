@@ -236,6 +236,7 @@ void CUI_Game_Exchange::ShowButtons(const sExchangeConfig* pExchange)
     const bool bFriends = pExchange && IsEnoughFriendliness(*pExchange);
     trade.SetActive(bFriends);
     diamond.SetActive(bFriends && pExchange->bCanUseDiamond);
+    GetNode("Panel_Diamond")->SetActive(diamond.IsActive()); // else one wonders what they are for
     if (!bFriends)
         return;
     SetCaption(diamond, GetText(PayDiamonds, int32_t(pExchange->nDiamond)), true);

@@ -1,3 +1,4 @@
+#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
@@ -19,6 +20,7 @@ public:
             *this, &CUITaskPanel::Refresh);
         On<eMSG::Game_Input_AttackJoystickDown>(*this, &CUITaskPanel::StandBack);
         OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CUITaskPanel::ComeBack);
+        Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
                                                if (m_bIsShow)
@@ -31,9 +33,15 @@ private:
     static constexpr float LIMIT_HEIGHT = 226; // more than that scrolls: two tasks of three lines don't
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
+    static constexpr float LOOK_SECONDS = 0.3f;
     static constexpr glm::vec2 FOLDED{92, 50};
 
-    // One sees who comes from there while one fights.
+    // One sees who comes from there: while one fights, and as long as somebody is after the player.
+    void Look()
+    {
+        if (std::exchange(m_bIsHunted, IsPlayerHunted()) != m_bIsHunted)
+            m_bIsHunted ? StandBack() : ComeBack();
+    }
     void StandBack()
     {
         engine::KillTweens(GetObject());
@@ -42,6 +50,8 @@ private:
     void ComeBack()
     {
         constexpr float QUIET = 2.5f;
+        if (m_bIsHunted)
+            return;
         engine::KillTweens(GetObject());
         engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 1, FOLD_SECONDS).After(QUIET);
     }
@@ -100,5 +110,6 @@ private:
     }
 
     bool m_bIsShow = true;
+    bool m_bIsHunted = false;
 };
 static const engine::Registered<CUITaskPanel> s_panel;

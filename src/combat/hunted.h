@@ -1,0 +1,11 @@
+#pragma once
+
+#include "combat/fight_part.h"
+#include "entity/played.h"
+
+// Whether somebody is after the player.
+inline bool IsPlayerHunted()
+{
+    const auto* pFight = Played::CharacterPart<CFightPart>();
+    return pFight && !pFight->GetObserverList().empty();
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <cstdint>
+
+// One thing that heals, feeds or cures, for the player's own character: out of the pack, else from where it lies at hand.
+// False without it.
+bool UseRemedy(int32_t nMaterielID);

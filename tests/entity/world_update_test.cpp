@@ -1,0 +1,49 @@
+#include "entity/world_update.h"
+
+#include "support/memory_save.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int FOREMAN = 230100, FIND = 239900, DEAD = 2, ALIVE = 0;
+
+// What lies in the warehouse after a save of the first version was brought up to date: like "239900".
+std::string Warehouse(int foreman, int stateOfFind, int has)
+{
+    MemorySave save;
+    sDBGameWorld world;
+    sDBSceneObj& find = world.list_DBSceneObj.emplace_back();
+    find.nConfigID = FIND;
+    find.PropTable["SceneObjField_StateID"] = stateOfFind;
+    sDBMonster& monster = world.list_DBMonster.emplace_back();
+    monster.nConfigID = FOREMAN;
+    monster.PropTable["MonsterField_AliveState"] = foreman;
+    sDBMateriel& item = world.list_DBMateriel.emplace_back();
+    item.nConfigID = FIND;
+    item.PropTable["MaterielField_Num"] = has;
+    world.pDBDirector.emplace();
+
+    for (int i = 0; i < 2; ++i) {
+        UpdateVersion(world, save);
+        world.nVerson = sDBGameWorld::VERSON_CUR;
+    }
+    std::string ids;
+    for (const auto& container : world.pDBDirector->listDB_Container) {
+        for (const int id : container.listMaterielDBID)
+            ids += fmt::format("{} {}", container.szContainerType,
+                               std::ranges::find(world.list_DBMateriel, id, &sDBMateriel::nDBID)->nConfigID);
+    }
+    return ids;
+}
+
+TEST(WorldUpdateTest, WhoHasBeatenTheForemanGetsWhatHeGuarded)
+{
+    constexpr int SHUT = 11, EMPTY = std::numeric_limits<int32_t>::max();
+    EXPECT_EQ(Warehouse(DEAD, SHUT, 0), "Warehouse 239900");
+    EXPECT_EQ(Warehouse(ALIVE, SHUT, 0), "");
+    EXPECT_EQ(Warehouse(DEAD, EMPTY, 0), "");
+    EXPECT_EQ(Warehouse(DEAD, SHUT, 1), "");
+}
+
+} // namespace
