@@ -4,6 +4,7 @@
 #include "ai/seek_state.h"
 #include "ai/transitions.h"
 #include "ai/warning_state.h"
+#include "core/ui/ui_mgr.h"
 #include "data/action_config.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
@@ -173,9 +174,8 @@ TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
 
     monster->TriggerCurAliveState(&Ines());
     monster->GetPart<IDropPack>()->DeleteDrop();
-    monster->GetCurAliveState()->Exit();
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Collect_Undrop);
     EXPECT_EQ(monster->GetCurAliveStateEnum(), eMonsterAliveState::Dead);
-    Fire<eMSG::Game_Unit_DestroyDeadBody>({monster->GetUID()});
     Seconds(3);
     EXPECT_FALSE(root->GetWorldRoot()->IsActive());
 

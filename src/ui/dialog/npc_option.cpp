@@ -1,6 +1,8 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
+#include "engine/app/random.h"
+#include "engine/ui/text.h"
 #include "entity/npc.h"
 #include "entity/played.h"
 #include "parts/pack_part.h"
@@ -13,7 +15,7 @@ namespace {
 
 // What one can do with somebody whom one meets. What can be handed in is handed in at once, without asking.
 class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
-    enum eText : int32_t { Trade = 5300, Collect = 5301 };
+    enum eText : int32_t { Trade = 5300, Collect = 5301, Nothing = 5302 };
     static constexpr size_t MOST_TASKS = 5; // the others wait until one of them is gone
 
     bool OnShowPre(const sNPCOptionData& data) override
@@ -23,7 +25,15 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
             return false;
         const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID());
         ShowMeeting(*this, pConfig ? pConfig->szIcon_HeadBody : "", OptionsOf(*pNPC));
+        GetNode<engine::Text>("Lb_Empty")->SetText(CLanguageMgr::Instance().GetString(pConfig ? SmallTalk(*pConfig) : Nothing));
         return true;
+    }
+
+    // Something that he says anyway.
+    static int32_t SmallTalk(const sNpcConfig& config)
+    {
+        const std::vector<int32_t>& listTalk = config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
+        return listTalk.empty() ? Nothing : listTalk[size_t(engine::Random(0, int32_t(listTalk.size())))];
     }
 
     // One that is followed first.
