@@ -1,6 +1,7 @@
 #include "character/character_states.h"
 #include "core/ui/head_talk.h"
 #include "creatures/people/trader.h"
+#include "data/table.h"
 #include "engine/app/dump.h"
 #include "entity/part_needs.h"
 #include "support/creature_test.h"
@@ -144,6 +145,15 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
     Seconds(4);
     EXPECT_LT(Between(sams, {75.11f, 56.84f}), 1);
     EXPECT_EQ(State(sams), Partrol);
+}
+
+TEST_F(PeopleTest, NobodyHelpsAnotherSide)
+{
+    std::map<int32_t, int32_t> dicCamp;
+    for (const sMonsterConfig* pConfig : Table<CMonsterConfigLoader>().GetAllConfig()) {
+        const auto [group, bIsFirst] = dicCamp.emplace(pConfig->nBelongGroup, pConfig->nCamp);
+        EXPECT_TRUE(bIsFirst || group->first == 0 || group->second == pConfig->nCamp) << pConfig->nID;
+    }
 }
 
 // Her sign comes out over a body with something on it, and goes with it.

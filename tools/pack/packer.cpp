@@ -38,9 +38,11 @@ std::vector<fs::path> FilesBelow(const fs::path& folder)
     return files;
 }
 
+constexpr int FORM = 2; // of the bundles; another one writes all of them again
+
 std::string Fingerprint(const engine::ArchiveEntries& entries, const std::string& key)
 {
-    size_t hash = std::hash<std::string>()(key);
+    size_t hash = std::hash<std::string>()(key) + FORM;
     for (const auto& [name, bytes] : entries) {
         hash = hash * 31 + std::hash<std::string>()(name);
         hash = hash * 31 + std::hash<std::string>()(bytes);

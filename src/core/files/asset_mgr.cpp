@@ -64,7 +64,7 @@ std::optional<std::string> CAssetMgr::ReadFile(std::string_view szName) const
     BaseCore::CFileLoader file;
     if (!file.LoadFile(CPathUtil::GetAssetBundlePath() / szName, m_szKey))
         return std::nullopt;
-    return file.GetStream();
+    return file.TakeStream();
 }
 
 CAssetRefNode* CAssetMgr::GetAssetRefLoader(std::string_view szResName, eResType eType)

@@ -1,18 +1,29 @@
 #include "core/files/encrypt_helper.h"
 
+#include <cstring>
 #include <stdexcept>
 
 namespace {
 
+// Eight bytes at a time: bundles are large, and a game waits for them. After eight lengths of the key both begin anew.
 void Scramble(std::string& byStream, size_t nFrom, std::string_view szKey)
 {
     if (szKey.empty())
         throw std::invalid_argument("CEncryptHelper error : no key");
+    std::string szEight;
+    for (size_t i = 0; i < sizeof(uint64_t); ++i)
+        szEight += szKey;
     size_t nKey = 0;
-    for (size_t i = nFrom; i < byStream.size(); ++i) {
-        byStream[i] ^= szKey[nKey];
-        nKey = nKey + 1 == szKey.size() ? 0 : nKey + 1;
+    for (; nFrom + sizeof(uint64_t) <= byStream.size(); nFrom += sizeof(uint64_t)) {
+        uint64_t uBytes = 0, uKey = 0;
+        std::memcpy(&uBytes, &byStream[nFrom], sizeof(uBytes));
+        std::memcpy(&uKey, &szEight[nKey], sizeof(uKey));
+        uBytes ^= uKey;
+        std::memcpy(&byStream[nFrom], &uBytes, sizeof(uBytes));
+        nKey = (nKey + sizeof(uKey)) % szEight.size();
     }
+    for (; nFrom < byStream.size(); ++nFrom)
+        byStream[nFrom] ^= szEight[nKey++];
 }
 
 } // namespace

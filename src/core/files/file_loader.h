@@ -19,6 +19,7 @@ public:
 
     void SetStream(std::string byStream) { m_byStream = std::move(byStream); }
     const std::string& GetStream() const { return m_byStream; }
+    std::string TakeStream() { return std::move(m_byStream); }
 
 protected:
     std::string m_byStream;

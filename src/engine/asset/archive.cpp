@@ -14,11 +14,11 @@ void Check(bool good, const char* what)
         throw std::runtime_error(fmt::format("an archive can't be written: {}", what));
 }
 
-// Pictures and sounds are read every time the game starts, and hardly get smaller.
+// Pictures, sounds and films are packed already: once more hardly makes them smaller, and costs time whenever they are read.
 bool IsWorthPacking(const std::string& bytes)
 {
-    constexpr std::string_view PACKED = "\x28\xB5\x2F\xFD"; // as PackPicture does it
-    return !bytes.starts_with(PACKED) && !bytes.starts_with("RIFF") && !bytes.starts_with("OggS");
+    constexpr std::string_view PACKED[] = {"\x28\xB5\x2F\xFD", "RIFF", "OggS", "\x1A\x45\xDF\xA3"};
+    return std::ranges::none_of(PACKED, [&](std::string_view head) { return bytes.starts_with(head); });
 }
 
 } // namespace

@@ -50,6 +50,37 @@ private:
     std::vector<Part> m_parts;
 };
 
+// Points that keep a distance. Only those in the cells around can be too near.
+class Neighbours {
+public:
+    Neighbours(const Box& around, float apart)
+        : m_apart(apart),
+          m_from(around.min - apart),
+          m_columns(int((around.max.x - around.min.x) / apart) + 3),
+          m_cells(size_t(m_columns) * size_t((around.max.y - around.min.y) / apart + 3))
+    {}
+
+    // False when somebody stands too near.
+    bool Add(glm::vec2 point)
+    {
+        const glm::ivec2 cell((point - m_from) / m_apart);
+        const auto isNear = [&](glm::vec2 other) { return glm::distance(other, point) < m_apart; };
+        for (int i = 0; i < 9; ++i)
+            if (std::ranges::any_of(At(cell + glm::ivec2(i % 3 - 1, i / 3 - 1)), isNear))
+                return false;
+        At(cell).push_back(point);
+        return true;
+    }
+
+private:
+    Points& At(glm::ivec2 cell) { return m_cells[size_t(cell.y * m_columns + cell.x)]; }
+
+    float m_apart;
+    glm::vec2 m_from;
+    int m_columns;
+    std::vector<Points> m_cells;
+};
+
 } // namespace
 
 void ScatterRenderer::OnCreated()
@@ -93,8 +124,9 @@ Points ScatterRenderer::Apart(const std::function<float()>& random) const
         }
     std::ranges::stable_sort(free, {}, [](const auto& one) { return one.first; });
     Points found;
+    Neighbours neighbours(around, m_apart);
     for (const auto& [row, point] : free)
-        if (std::ranges::none_of(found, [&](glm::vec2 other) { return glm::distance(other, point) < m_apart; }))
+        if (neighbours.Add(point))
             found.push_back(point);
     std::ranges::sort(found, std::greater(), &glm::vec2::y);
     return found;

@@ -14,7 +14,7 @@ constexpr float FADE_SECONDS = 1.5f;
 
 std::string AccountLine()
 {
-    if (CAccountUtil::GetLoginType() == "Guest")
+    if (!CPlatformUtil::IsBindedAccount())
         return TextOf(eLoginText::SignedInAsGuest);
     const std::string szName = CPlatformUtil::GetAccountName();
     return szName.empty() ? szName : TextOf(eLoginText::SignedInAs) + szName;

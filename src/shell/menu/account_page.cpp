@@ -32,11 +32,6 @@ CTipsSystem& Tips()
     return CClientGlobal::Instance()->GetTipsSystem();
 }
 
-bool IsGuest()
-{
-    return CAccountUtil::GetLoginType() == "Guest";
-}
-
 // Runs while the loading window covers the screen; the page is gone by its end.
 void Logout()
 {
@@ -76,12 +71,12 @@ void CUIOperate_Setting_Account::UpdateView()
     Nodes::Show(pPanel, "zhanghao", !szName.empty());
     Nodes::SetText(pPanel, "Lb_CurrentAccount", szName);
     const bool bHasAccount = CAccountUtil::user_id() != 0; // not without servers
-    Nodes::SetText(pPanel, "Lb_LoginType", GetText(IsGuest() || !bHasAccount ? Guest : Bound));
+    Nodes::SetText(pPanel, "Lb_LoginType", GetText(CPlatformUtil::IsBindedAccount() && bHasAccount ? Bound : Guest));
     Nodes::Show(pPanel, "Panel_UserID", bHasAccount);
     Nodes::SetText(pPanel, "Lb_UserID", std::to_string(CAccountUtil::user_id()));
     Nodes::SetText(pPanel, "Lb_GameVersion", CPlatformUtil::GetVerisionName());
     Nodes::Show(pPanel, "Bt_Logout", CPlatformUtil::CanShowLogout());
-    Nodes::Show(pPanel, "Bt_BindAccount", IsGuest());
+    Nodes::Show(pPanel, "Bt_BindAccount", !CPlatformUtil::IsBindedAccount());
 }
 
 void CUIOperate_Setting_Account::OnClickCopy()
@@ -94,7 +89,7 @@ void CUIOperate_Setting_Account::OnClickCopy()
 
 void CUIOperate_Setting_Account::OnClickBindAccount()
 {
-    if (IsGuest())
+    if (!CPlatformUtil::IsBindedAccount())
         CPlatformUtil::RequestBindAccount();
 }
 

@@ -30,6 +30,18 @@ const sMaterielConfig* CureOf(int32_t nBuffID)
     return pConfig ? Table<CMaterielConfigLoader>().GetConfig(pConfig->nSolveGoodID) : nullptr;
 }
 
+// What a state does, a line each. Two effects may be told as one.
+std::string DescribeEffects(const sBuffConfig& buff)
+{
+    std::vector<std::string> listLine;
+    for (const int32_t nID : buff.vecEffect) {
+        const sEffectConfig* pEffect = Table<CEffectConfigLoader>().GetConfig(nID);
+        if (pEffect && !std::ranges::count(listLine, pEffect->szDesc))
+            listLine.push_back(pEffect->szDesc);
+    }
+    return fmt::format("{}", fmt::join(listLine, "\n"));
+}
+
 } // namespace
 
 bool CUI_Game_Buff::OnLoadWidget()
@@ -93,6 +105,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
     SetIcon(panel, "Img_Icon", pConfig->szIcon_Big);
     setText("Lb_Name", pConfig->szName);
     setText("Lb_Desc", pConfig->szDesc);
+    setText("Lb_Effects", DescribeEffects(*pConfig));
     setText("Lb_SolveDesc", pConfig->szSolveDesc);
     panel.Find("Lb_SolveDesc")->SetActive(!pCure);
     panel.Find("Img_Solve")->SetActive(pCure);

@@ -73,7 +73,7 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     // A guest's save belongs to a device, not to somebody.
     void OnClickSaveServer()
     {
-        if (CAccountUtil::GetLoginType() == "Guest") {
+        if (!CPlatformUtil::IsBindedAccount()) {
             CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
                 eTipsUrgentType::Error, GetText(GuestTitle), GetText(GuestText), {*this, &CUI_Game_Save::BindAccount});
             return;
