@@ -1,5 +1,6 @@
 #include "ai/attack_circle.h"
 #include "core/space/geometry.h"
+#include "creatures/boss.h"
 #include "creatures/summon.h"
 #include "creatures/trapper.h"
 #include "engine/app/random.h"
@@ -9,25 +10,17 @@
 
 namespace {
 
-constexpr sBehaviorTuning BIANYIDUIYOU{
-    .Create_bAddHPToMax = true,
-    .Dist_HitMove = 0,
-    .Dist_DeadMove = 0,
-    .Dist_FindTarget = 2000,
-    .Dist_nEnterSeek = 400,
-    .Seek_nStopDistance = 100,
-    .Attack_nSeekAgainPercent = 50,
-    .Attack_fEndWait_Min = 0.3f,
-    .Attack_fEndWait_Max = 1,
-    .Attack_FrontSector =
-        {.fChargeTime = 0.5f, .fDoTime = 0.8f, .nFrontDist = 200, .nFrontAngle = 180, .arrayBuff = {{{13, 20}}}},
-    .Attack_FlyCircle = {.fChargeTime = 1, .fDoTime = 1, .nCircleRadius = 200},
-    .Attack_Shoot = {.fChargeTime = 0.8f,
-                     .fDoTime = 1,
-                     .nAmmoFlySpeed = 800,
-                     .szTemplate = "fightobj_monster_bianyiduiyou_xianjing"},
-    .Dist_nEnterQuitFight = 2000,
-};
+constexpr sBehaviorTuning BIANYIDUIYOU = Like(BOSS, [](sBehaviorTuning& t) {
+    t.Dist_FindTarget = 2000;
+    t.Attack_FrontSector = {
+        .fChargeTime = 0.5f, .fDoTime = 0.8f, .nFrontDist = 200, .nFrontAngle = 180, .arrayBuff = {{{13, 20}}}};
+    t.Attack_FlyCircle = {.fChargeTime = 1, .fDoTime = 1, .nCircleRadius = 200};
+    t.Attack_Shoot = {.fChargeTime = 0.8f,
+                      .fDoTime = 1,
+                      .nAmmoFlySpeed = 800,
+                      .szTemplate = "fightobj_monster_bianyiduiyou_xianjing"};
+    t.Dist_nEnterQuitFight = 2000;
+});
 constexpr sBehaviorTuning XIANJING{.Dist_HitMove = 0, .Dist_DeadMove = 0};
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "ai/attack_move_front.h"
+#include "creatures/boss.h"
 #include "creatures/trapper.h"
 #include "entity/entity_system.h"
 
@@ -7,30 +8,12 @@
 
 namespace {
 
-constexpr sBehaviorTuning DIANJUGUAI{
-    .Create_bAddHPToMax = true,
-    .Dist_HitMove = 0,
-    .Dist_DeadMove = 0,
-    .Dist_FindTarget = 400,
-    .Dist_nEnterSeek = 400,
-    .Seek_nStopDistance = 100,
-    .Attack_nSeekAgainPercent = 50,
-    .Attack_fEndWait_Min = 0.3f,
-    .Attack_fEndWait_Max = 1,
-    .Attack_MoveFront = {.fChargeTime = 1.5f,
-                         .fFlyTime = 1,
-                         .fDoTime = 1,
-                         .nJumpDist = 600,
-                         .nJumpWidth = 100,
-                         .arrayBuff = {{{28, 10}}}},
-    .Attack_FrontSector =
-        {.fChargeTime = 0.5f, .fDoTime = 1, .nFrontDist = 200, .nFrontAngle = 180, .arrayBuff = {{{13, 20}}}},
-    .Attack_Shoot = {.fChargeTime = 0.8f,
-                     .fDoTime = 1,
-                     .nAmmoFlySpeed = 800,
-                     .szTemplate = "fightobj_monster_dianjuguai_xianjing"},
-    .Dist_nEnterQuitFight = 1300,
-};
+constexpr sBehaviorTuning DIANJUGUAI = Like(CHARGING_BOSS, [](sBehaviorTuning& t) {
+    t.Attack_FrontSector.arrayBuff = {{{13, 20}}};
+    t.Attack_Shoot = {
+        .fChargeTime = 0.8f, .fDoTime = 1, .nAmmoFlySpeed = 800, .szTemplate = "fightobj_monster_dianjuguai_xianjing"};
+    t.Dist_nEnterQuitFight = 1300;
+});
 constexpr sBehaviorTuning XIANJING{.Dist_HitMove = 0, .Dist_DeadMove = 0, .szTemplate_BloodEffect = ""};
 
 } // namespace

@@ -1,31 +1,23 @@
 #include "ai/attack_sector_front.h"
 #include "ai/attack_shoot.h"
 #include "combat/monster_shell.h"
+#include "creatures/boss.h"
 #include "creatures/hunter.h"
 
 // The Lamplighter. Near him it burns all the time; who stays away gets five lamps thrown to where he stood.
 
 namespace {
 
-constexpr sBehaviorTuning PENHUOGUAI{
-    .Create_bAddHPToMax = true,
-    .Dist_HitMove = 0,
-    .Dist_DeadMove = 0,
-    .Dist_FindTarget = 400,
-    .Dist_nEnterSeek = 400,
-    .Seek_nStopDistance = 100,
-    .Attack_nComboMaxCount = 3,
-    .Attack_nSeekAgainPercent = 50,
-    .Attack_fEndWait_Min = 0.3f,
-    .Attack_fEndWait_Max = 1,
-    .Attack_FrontSectorKeep =
-        {.fChargeTime = 0.5f, .fKeepTime = 2, .fGapTime = 0.2f, .fDoTime = 1, .nFrontDist = 300, .nFrontAngle = 180},
-    .Attack_Shoot = {.fChargeTime = 0.8f,
-                     .fDoTime = 1,
-                     .nAmmoFlySpeed = 500,
-                     .szTemplate = "fightobj_monster_penhuoguai_ranshaoping"},
-    .Dist_nEnterQuitFight = 1500,
-};
+constexpr sBehaviorTuning PENHUOGUAI = Like(BOSS, [](sBehaviorTuning& t) {
+    t.Attack_nComboMaxCount = 3;
+    t.Attack_FrontSectorKeep = {
+        .fChargeTime = 0.5f, .fKeepTime = 2, .fGapTime = 0.2f, .fDoTime = 1, .nFrontDist = 300, .nFrontAngle = 180};
+    t.Attack_Shoot = {.fChargeTime = 0.8f,
+                      .fDoTime = 1,
+                      .nAmmoFlySpeed = 500,
+                      .szTemplate = "fightobj_monster_penhuoguai_ranshaoping"};
+    t.Dist_nEnterQuitFight = 1500;
+});
 
 } // namespace
 

@@ -1,30 +1,13 @@
 #include "ai/attack_move_front.h"
 #include "ai/attack_sector_front.h"
+#include "creatures/boss.h"
 #include "creatures/hunter.h"
 
 // The foreman of Number Nine, with his axe. Nothing pushes him; every now and then he comes at a run.
 
 namespace {
 
-constexpr sBehaviorTuning ZOMBIE_FUTOU{
-    .Create_bAddHPToMax = true,
-    .Dist_HitMove = 0,
-    .Dist_DeadMove = 0,
-    .Dist_FindTarget = 400,
-    .Dist_nEnterSeek = 400,
-    .Seek_nStopDistance = 100,
-    .Attack_nSeekAgainPercent = 50,
-    .Attack_fEndWait_Min = 0.3f,
-    .Attack_fEndWait_Max = 1,
-    .Attack_MoveFront = {.fChargeTime = 1.5f,
-                         .fFlyTime = 1,
-                         .fDoTime = 1,
-                         .nJumpDist = 600,
-                         .nJumpWidth = 100,
-                         .arrayBuff = {{{28, 10}}}},
-    .Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 1, .nFrontDist = 200, .nFrontAngle = 180},
-    .Dist_nEnterQuitFight = 1800,
-};
+constexpr sBehaviorTuning ZOMBIE_FUTOU = Like(CHARGING_BOSS, [](sBehaviorTuning& t) { t.Dist_nEnterQuitFight = 1800; });
 
 } // namespace
 

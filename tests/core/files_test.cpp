@@ -17,6 +17,9 @@ TEST(EncryptHelper, ScramblesOnceAndGivesBackWhatItGot)
     EXPECT_EQ(scrambled, std::string("%$@3^") + char('a' ^ '0') + char('b' ^ '1') + char('c' ^ '2') + char('d' ^ '0'));
     EXPECT_EQ(CEncryptHelper::Encrypt(scrambled, "012"), scrambled);
     EXPECT_EQ(CEncryptHelper::Decode(scrambled, "012"), "abcd");
+    const std::string longer = CEncryptHelper::Encrypt(std::string(1001, 'a'), "01234");
+    for (size_t i = 0; i < 1001; ++i)
+        ASSERT_EQ(longer[i + 5], char('a' ^ "01234"[i % 5])) << i;
     for (const char* plain : {"", "%$@3", "%$@3!abc"})
         EXPECT_EQ(CEncryptHelper::Decode(plain, "012"), plain);
     EXPECT_THROW(CEncryptHelper::Decode(scrambled, ""), std::invalid_argument);

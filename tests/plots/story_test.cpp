@@ -118,6 +118,22 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
     }
 }
 
+TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)
+{
+    constexpr int TRIVET = 5, EXCUSE_ME = 510, SHUTTER = 59905;
+    CGameWorld::Active()->GoToScene(TRIVET, TRIVET);
+    CPlotCommand_SceneObjForceEnd{SceneObj{SHUTTER}}.OnTrigger();
+    Played::Character()->SetPlayerPos({34.5f, 45.5f}, true);
+    CPlotCommandMgr::Play(EXCUSE_ME);
+    const auto isBehindHer = [] {
+        const engine::Object& fenn = *FigureOf(Npc{3001});
+        return fenn.IsActiveInTree() && glm::distance(fenn.Position(), Played::Character()->GetPlayerPos()) < 2;
+    };
+    for (int i = 0; i < 200 && !isBehindHer(); ++i)
+        GoOn();
+    EXPECT_TRUE(isBehindHer());
+}
+
 TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)
 {
     constexpr int HOME = 1, ARRIVAL = 999, STEEPWOOD = 4, GOOD_MORNING = 701;

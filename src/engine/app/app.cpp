@@ -8,6 +8,7 @@
 #include "engine/draw/device.h"
 #include "engine/draw/screen.h"
 #include "engine/object/world.h"
+#include "engine/ui/canvas.h"
 
 #include <SDL.h>
 
@@ -19,7 +20,7 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr int MOUSE = 0;
+using input::MOUSE;
 
 std::filesystem::path s_data;
 constexpr SDL_FingerID NOBODY = -1;
@@ -91,6 +92,15 @@ void PushKey(const SDL_Keysym& key)
         {SDLK_DOWN, input::Key::Down},
         {SDLK_TAB, input::Key::Tab},
         {SDLK_F12, input::Key::F12},
+        {SDLK_1, input::Key::One},
+        {SDLK_2, input::Key::Two},
+        {SDLK_3, input::Key::Three},
+        {SDLK_b, input::Key::B},
+        {SDLK_e, input::Key::E},
+        {SDLK_m, input::Key::M},
+        {SDLK_q, input::Key::Q},
+        {SDLK_r, input::Key::R},
+        {SDLK_t, input::Key::T},
     };
     if (key.sym == SDLK_F11)
         return Device::ToggleFullScreen();
@@ -115,6 +125,30 @@ void PushSteering()
     input::Push(input::SteerInput{{along(SDL_SCANCODE_RIGHT, SDL_SCANCODE_D) - along(SDL_SCANCODE_LEFT, SDL_SCANCODE_A),
                                    along(SDL_SCANCODE_UP, SDL_SCANCODE_W) - along(SDL_SCANCODE_DOWN, SDL_SCANCODE_S)},
                                   along(SDL_SCANCODE_LSHIFT, SDL_SCANCODE_RSHIFT)});
+}
+
+// This thread alone, whatever else the machine does.
+double WorkedMilliseconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
+
+// The windows and signs that weren't there when this was asked last.
+std::string TakeNewcomers()
+{
+    static std::vector<Ref<Canvas>> known;
+    std::string newcomers;
+    std::vector<Ref<Canvas>> here;
+    for (Canvas& canvas : Canvas::Running()) {
+        const std::string_view name = canvas.GetObject().Name();
+        if (!name.empty() && std::ranges::none_of(known, [&](const auto& one) { return one.Get() == &canvas; }))
+            newcomers += fmt::format(" {}", name);
+        here.emplace_back(canvas);
+    }
+    known = std::move(here);
+    return newcomers;
 }
 
 } // namespace
@@ -187,7 +221,14 @@ void App::HandleEvents()
 void App::Step(float seconds)
 {
     HandleEvents();
+    const double before = WorkedMilliseconds();
     RunFrame(seconds);
+    if (TellsSlowFrames()) {
+        const double took = WorkedMilliseconds() - before;
+        const std::string newcomers = TakeNewcomers();
+        if (took > s_slow)
+            log::Info("slow: {:.1f} ms{}", took, newcomers);
+    }
     Device::Present();
     if (s_quitting)
         Quitting()();

@@ -4,6 +4,7 @@
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "engine/app/log.h"
 #include "engine/app/monkey.h"
 #include "engine/app/random.h"
 #include "engine/audio/mixer.h"
@@ -148,6 +149,8 @@ std::string Script::Run(const std::filesystem::path& file, const std::vector<std
 
 void Script::Do(const std::string& command)
 {
+    if (App::TellsSlowFrames())
+        log::Info("{}", command);
     std::istringstream in(command);
     std::string word;
     if (!(in >> word) || word[0] == '#' || DoAsHands(word, in) || DoAsDirector(word, in))
@@ -215,6 +218,8 @@ bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
         SeedRandom(seed);
     } else if (word == "rate" && in >> s_rate) {
         Wait(0);
+    } else if (word == "slow" && in >> number) {
+        App::TellSlowFrames(number);
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
         Wait(0.05f);
@@ -267,19 +272,18 @@ void Script::Open(const std::string& place)
     Wait(0.05f);
 }
 
-void Script::Step()
+void Script::Step(bool isSeen)
 {
-    m_app.Step(FrameTime());
+    SetDrawing(isSeen || App::TellsSlowFrames());
+    App::Step(FrameTime());
+    SetDrawing(true);
 }
 
 void Script::Wait(float seconds)
 {
     constexpr int DRAWN = 10; // each so many frames, as drawing takes most of the time
-    for (int frames = std::max(1, int(std::lround(seconds * s_rate))); frames > 0; --frames) {
-        SetDrawing(frames % DRAWN == 1);
-        Step();
-    }
-    SetDrawing(true);
+    for (int frames = std::max(1, int(std::lround(seconds * s_rate))); frames > 0; --frames)
+        Step(frames % DRAWN == 1);
 }
 
 void Script::Drag(const std::string& path, glm::vec2 units, float seconds)

@@ -20,6 +20,8 @@ namespace engine {
 //   size W H                        picture FILE                     tree FILE
 //   seed NUMBER                     of all chance from now on; as the first line, all goes the same way each time
 //   rate FRAMES                     a second, from now on: how a slow machine plays
+//   slow MILLISECONDS               from now on all frames are drawn, and the log tells which took the processor longer,
+//                                   and what came up in them
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey
@@ -54,6 +56,8 @@ public:
     static void Teach(const std::string& word, Word does) { Taught()[word] = std::move(does); }
     // How long a frame takes, by "rate".
     static float FrameTime() { return 1 / s_rate; }
+    // One frame. What nobody looks at needn't be drawn.
+    static void Step(bool isSeen = true);
 
 private:
     static inline float s_rate = 60; // frames a second
@@ -62,7 +66,6 @@ private:
     bool DoAsHands(const std::string& word, std::istringstream& in);
     bool DoAsDirector(const std::string& word, std::istringstream& in);
     void Open(const std::string& place);
-    void Step();
     void Wait(float seconds);
     void Press(const std::string& path, float seconds);
     void Drag(const std::string& path, glm::vec2 units, float seconds);

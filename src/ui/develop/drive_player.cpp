@@ -1,6 +1,5 @@
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
-#include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
 #include "engine/nav/ground.h"
@@ -22,11 +21,8 @@
 
 void drive::Wait(float fSeconds)
 {
-    for (float fTime = 0; fTime < fSeconds; fTime += engine::Script::FrameTime()) {
-        engine::SetDrawing(false);
-        engine::RunFrame(engine::Script::FrameTime());
-        engine::SetDrawing(true);
-    }
+    for (float fTime = 0; fTime < fSeconds; fTime += engine::Script::FrameTime())
+        engine::Script::Step(false);
 }
 
 void drive::Steer(glm::vec2 v2Way)

@@ -186,8 +186,10 @@ bool CUI_Game_CommonTips::IsStateTold()
 
 void CUI_Game_CommonTips::Look()
 {
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
     const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
-    const bool bCovered = !listHit.empty() && !listHit.front()->IsBelow(*m_pRootNode);
+    const bool bCovered = !listHit.empty() && !listHit.front()->IsBelow(*m_pRootNode) &&
+                          !(pControls && listHit.front()->IsBelow(*pControls->GetRootNode()));
     if (!m_pPlaying && !bCovered && !IsStateTold()) {
         m_nLooks = 0;
         return Play();
