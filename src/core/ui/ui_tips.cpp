@@ -22,8 +22,16 @@ static void SetTipsText(engine::Text* pText, eTipsUrgentType eType, std::string_
 
 // --- The column
 
+// The same thing said again takes the place of the first time.
 void CUITipsGroup::AddTips(eTipsUrgentType eType, std::string_view szText)
 {
+    const auto says = [&](const auto& pItem) {
+        return pItem->GetObject().template NeedBelow<engine::Text>()->GetText() == szText;
+    };
+    if (const auto found = std::ranges::find_if(m_listItems, says); found != m_listItems.end()) {
+        (*found)->GetObject().Destroy();
+        m_listItems.erase(found);
+    }
     engine::Object* pObject = CAssetMgr::Load<engine::Object>(m_szTemplateName);
     auto* pItem = pObject ? pObject->NeedBelow<CUITipsItem>() : nullptr;
     if (!pItem)
