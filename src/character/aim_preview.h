@@ -48,6 +48,7 @@ public:
     // wall, as the thing will.
     void Show(float fSize, bool bShowInvalidColor);
     void Hide() { GetObject().SetActive(false); }
+    float GetReach() const { return m_fSize / 2; }
     // How far the stick is drawn, up to 1 along each axis.
     void UpdateView(glm::vec2 v2Normalized) { m_v2Mark = v2Normalized * m_fSize / 2.0f; }
     glm::vec2 GetPlacePosition() const;

@@ -159,6 +159,17 @@ TEST_F(MonsterTest, TurnsBackAtTheDoorstep)
     EXPECT_GT(Position().x, fHome - 3);
 }
 
+TEST_F(MonsterTest, WhoStandsInLineWaitsForHisTurn)
+{
+    constexpr int BEFORE = 40102;
+    root->GetBehaviorData().partrol.nBehindID = BEFORE;
+    GoTo(Position() - glm::vec2(4, 0));
+    Seconds(2);
+    EXPECT_EQ(State(), R::Partrol);
+    CMonster::Find(BEFORE)->GetPart<CFightPart>()->ReduceHP(1000);
+    WaitFor(R::Seek);
+}
+
 TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
 {
     Hit(10);

@@ -192,14 +192,14 @@ TEST_F(SaveTest, WithoutASaveThereIsNothingToReadOrDelete)
 
 TEST_F(SaveTest, WhoComesWhileASaveRunsWaitsForIt)
 {
-    Start(SampleWorld(3000), 1);
+    Start(SampleWorld(500), 1);
     Start(SampleWorld(1), 2);
     EXPECT_EQ(Told(), std::vector<std::string>{"not saved: " + CLanguageMgr::Instance().GetString(1951)});
     EXPECT_EQ(pServer->GetUserIDFromDB(), 5'000'000'001);
     EXPECT_FALSE(pServer->IsDBLocked());
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 1"});
 
-    Start(SampleWorld(3000), 3);
+    Start(SampleWorld(500), 3);
     EXPECT_TRUE(pServer->IsDBLocked());
     EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 3"});

@@ -112,10 +112,27 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
             if (!CPlotCommandMgr::IsPlaying())
                 break;
             CPlotCommandMgr::BreakOffCurPlot();
+            CUIMgr::GetInstance().HideOpened(); // a second time Pell wants to talk
             EXPECT_EQ(Screen(), before) << plot << " at " << moment;
             EXPECT_FALSE(IsAnybodyHeard()) << plot << " at " << moment;
         }
     }
+}
+
+TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)
+{
+    constexpr int TRIVET = 5, EXCUSE_ME = 510, SHUTTER = 59905;
+    CGameWorld::Active()->GoToScene(TRIVET, TRIVET);
+    CPlotCommand_SceneObjForceEnd{SceneObj{SHUTTER}}.OnTrigger();
+    Played::Character()->SetPlayerPos({34.5f, 45.5f}, true);
+    CPlotCommandMgr::Play(EXCUSE_ME);
+    const auto isBehindHer = [] {
+        const engine::Object& fenn = *FigureOf(Npc{3001});
+        return fenn.IsActiveInTree() && glm::distance(fenn.Position(), Played::Character()->GetPlayerPos()) < 2;
+    };
+    for (int i = 0; i < 200 && !isBehindHer(); ++i)
+        GoOn();
+    EXPECT_TRUE(isBehindHer());
 }
 
 TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)

@@ -4,6 +4,8 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/draw/camera.h"
 #include "engine/object/template.h"
 
 #include <glm/geometric.hpp>
@@ -117,6 +119,40 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     EXPECT_EQ(States().GetCurState(), State::Attack);
     Seconds(1.5f);
     EXPECT_EQ(States().GetCurState(), State::Idle);
+}
+
+TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
+{
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Seconds(1);
+    const glm::vec2 there = engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2));
+    Finger(PointerInput::Down, there);
+    Frames(2);
+    Finger(PointerInput::Up, there);
+    Frames(2);
+    EXPECT_EQ(States().GetCurState(), State::Attack);
+    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 3);
+    Seconds(1.5f);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+
+    constexpr int FINGER = 1;
+    Finger(PointerInput::Down, there, FINGER);
+    Frames(20);
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "fingers have their stick";
+    Finger(PointerInput::Up, there, FINGER);
+}
+
+TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
+{
+    const auto press = [&](engine::input::Key eKey) {
+        engine::input::Push(engine::input::KeyInput{eKey});
+        Seconds(0.5f);
+    };
+    auto& windows = CUIMgr::GetInstance();
+    press(engine::input::Key::M);
+    EXPECT_TRUE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable());
+    press(engine::input::Key::T);
+    EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_TaskDetail)->IsVisable()) << "the map lies over its button";
 }
 
 TEST_F(ControlsTest, AStickThatIsLetGoOverItsCrossStrikesNobody)

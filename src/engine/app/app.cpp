@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr int MOUSE = 0;
+using input::MOUSE;
 
 std::filesystem::path s_data;
 constexpr SDL_FingerID NOBODY = -1;
@@ -92,6 +92,15 @@ void PushKey(const SDL_Keysym& key)
         {SDLK_DOWN, input::Key::Down},
         {SDLK_TAB, input::Key::Tab},
         {SDLK_F12, input::Key::F12},
+        {SDLK_1, input::Key::One},
+        {SDLK_2, input::Key::Two},
+        {SDLK_3, input::Key::Three},
+        {SDLK_b, input::Key::B},
+        {SDLK_e, input::Key::E},
+        {SDLK_m, input::Key::M},
+        {SDLK_q, input::Key::Q},
+        {SDLK_r, input::Key::R},
+        {SDLK_t, input::Key::T},
     };
     if (key.sym == SDLK_F11)
         return Device::ToggleFullScreen();

@@ -44,21 +44,29 @@ bool Hurrying()
     return s_steering.hurries;
 }
 
-bool ReadValue(std::string_view word, Key& key)
+std::vector<std::pair<std::string_view, Key>> Words(Key)
 {
-    static constexpr std::pair<std::string_view, Key> words[] = {
+    return {
         {"escape", Key::Escape}, {"return", Key::Return}, {"backspace", Key::Backspace},
         {"delete", Key::Delete}, {"left", Key::Left},     {"right", Key::Right},
         {"home", Key::Home},     {"end", Key::End},       {"up", Key::Up},
         {"down", Key::Down},     {"tab", Key::Tab},       {"paste", Key::Paste},
-        {"copy", Key::Copy},     {"f12", Key::F12},
+        {"copy", Key::Copy},     {"f12", Key::F12},       {"1", Key::One},
+        {"2", Key::Two},         {"3", Key::Three},       {"b", Key::B},
+        {"e", Key::E},           {"m", Key::M},           {"q", Key::Q},
+        {"r", Key::R},           {"t", Key::T},
     };
-    const auto found =
-        std::find_if(std::begin(words), std::end(words), [&](const auto& one) { return one.first == word; });
-    if (found == std::end(words))
-        return false;
-    key = found->second;
-    return true;
+}
+
+bool ReadValue(std::string_view word, Key& key)
+{
+    for (const auto& [name, named] : Words(key)) {
+        if (name == word) {
+            key = named;
+            return true;
+        }
+    }
+    return false;
 }
 
 } // namespace engine::input

@@ -11,13 +11,14 @@
 // they come and handled in the frame's input step.
 namespace engine::input {
 
-// A finger or the mouse. Ids begin at 0; -1 is nobody's. Positions are drawable pixels, from the lower left corner.
+// A finger or the mouse, which is 0. -1 is nobody's. Positions are drawable pixels, from the lower left corner.
+constexpr int MOUSE = 0;
 struct PointerInput {
     enum Kind { Down, Move, Up } kind;
     int id;
     glm::vec2 position;
 };
-enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, F12, Other };
+enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, F12, One, Two, Three, B, E, M, Q, R, T, Other };
 struct KeyInput {
     Key key;
 };
@@ -46,7 +47,9 @@ bool WentDown(Key key);
 // Where the keys lead that are held now.
 glm::vec2 Steering();
 bool Hurrying();
-// None for a word that names no key: "escape", "return", "left" ...
+// How templates and scripts name them: "escape", "return", "left" ...
+std::vector<std::pair<std::string_view, Key>> Words(Key);
+// False for a word that names no key.
 bool ReadValue(std::string_view word, Key& key);
 
 } // namespace engine::input

@@ -1,5 +1,6 @@
 #include "plots/commands/acting.h"
 
+#include "ai/monster_root.h"
 #include "character/character_state_base.h"
 #include "character/view_part.h"
 #include "combat/fight_part.h"
@@ -23,9 +24,10 @@ void Put(engine::Object* pFigure, std::optional<glm::vec2> v2Place)
     if (!pFigure || !v2Place)
         return;
     if (auto* pPlayer = pFigure->Get<IPlayerRoot>())
-        pPlayer->SetPosition(*v2Place, true);
-    else
-        pFigure->SetPosition(*v2Place);
+        return pPlayer->SetPosition(*v2Place, true);
+    pFigure->SetPosition(*v2Place);
+    if (auto* pRoot = pFigure->Get<CMonsterRoot>())
+        pRoot->ActiveByAliveState(); // who was far away slept, and nobody saw him
 }
 
 // Round about somebody, clockwise, from the side on which `v2From` is. Where nothing fits, that.

@@ -69,21 +69,25 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
         return listOption;
     }
 
+    // What follows may hold the fights anew, so this window lets go of them first.
     void OnClickExchange(int32_t)
     {
-        ShowWnd(sExchangeData{m_pCurData->uUID});
+        const uint64_t uUID = m_pCurData->uUID;
         Hide();
+        ShowWnd(sExchangeData{uUID});
     }
     void OnClickReward(int32_t)
     {
-        ShowWnd(sTaskRewardData{m_pCurData->uUID});
+        const uint64_t uUID = m_pCurData->uUID;
         Hide();
+        ShowWnd(sTaskRewardData{uUID});
     }
     void OnClickTask(int32_t nTaskID)
     {
-        if (auto* pTasks = Played::DirectorPart<CTaskPart>(); EntitySystem().GetEntity<CNPC>(m_pCurData->uUID))
-            pTasks->IsAcceptTask(nTaskID) ? pTasks->FinishTask(nTaskID) : pTasks->AcceptTask(nTaskID);
+        const bool bIsThere = EntitySystem().GetEntity<CNPC>(m_pCurData->uUID);
         Hide();
+        if (auto* pTasks = Played::DirectorPart<CTaskPart>(); bIsThere && pTasks)
+            pTasks->IsAcceptTask(nTaskID) ? pTasks->FinishTask(nTaskID) : pTasks->AcceptTask(nTaskID);
     }
 };
 const CWndMaker<CUI_Game_NPCOption> s_maker("UI_Game_NPCOption");

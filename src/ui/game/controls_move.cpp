@@ -27,6 +27,12 @@ void SetAlpha(const engine::Component& stick, float fAlpha)
 class CUIJoystick_Move : public CUIJoystick {
 public:
     void OnCreated() override { On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_Move::ResetDrag); }
+    // Who walks by keys has hidden it from the mouse.
+    bool Takes(const engine::PointerEvent& pointer) const override
+    {
+        const auto* pGroup = GetObject().Get<engine::CanvasGroup>();
+        return pointer.id != engine::input::MOUSE || !pGroup || pGroup->Alpha() > 0;
+    }
     void ResetDrag() override
     {
         if (!m_bIsMoving)
@@ -38,7 +44,7 @@ public:
 
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
-        if (m_bIsMoving)
+        if (m_bIsMoving || !Takes(pointer))
             return;
         InitDrag(pointer);
         SetAlpha(*this, 1);

@@ -62,7 +62,7 @@ private:
         const bool bIsOver = nPlaces == 0 && pDrop->GetAllMateriel().empty();
         GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), nPlaces);
         GetNode("Lb_Nothing")->SetActive(bIsOver);
-        GetNode("Bt_CollectAll")->SetActive(!bIsOver);
+        GetNode("Bt_CollectAll")->SetActive(!pDrop->GetAllMateriel().empty());
     }
     void OnClickDropNode(uint64_t uUID) { Move(uUID, true); }
     void OnClickCollectAll();
