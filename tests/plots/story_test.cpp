@@ -112,6 +112,7 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
             if (!CPlotCommandMgr::IsPlaying())
                 break;
             CPlotCommandMgr::BreakOffCurPlot();
+            CUIMgr::GetInstance().HideOpened(); // a second time Pell wants to talk
             EXPECT_EQ(Screen(), before) << plot << " at " << moment;
             EXPECT_FALSE(IsAnybodyHeard()) << plot << " at " << moment;
         }
