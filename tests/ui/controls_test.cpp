@@ -342,6 +342,16 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
     }
 }
 
+TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
+{
+    constexpr int32_t CROWBAR = 1102;
+    Take(CROWBAR, 1);
+    CGameWorld::Active()->Save({});
+    Leave();
+    CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
+    EXPECT_EQ(Ines().GetPart<IEquipmentPart>()->GetInHand()->GetConfigID(), CROWBAR);
+}
+
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
 {
     auto* pTeam = Director().GetPart<ITeamPart>();
