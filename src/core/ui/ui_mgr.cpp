@@ -1,6 +1,8 @@
 #include "core/ui/ui_mgr.h"
 
 #include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
+#include "engine/ui/canvas.h"
 
 CUIMgr& CUIMgr::GetInstance()
 {
@@ -67,6 +69,14 @@ void CUIMgr::ExEscapeAction()
 bool CUIMgr::IsEscapeBlocked() const
 {
     return std::ranges::any_of(m_mapWnd, [](const auto& wnd) { return wnd.second && wnd.second->BlocksEscape(); });
+}
+
+const engine::Object* CUIMgr::GetCover() const
+{
+    const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
+    const CUIBase* pControls = GetWnd(CUIDefine::UI_Game_Input);
+    const bool bSeesGame = listHit.empty() || (pControls && listHit.front()->IsBelow(*pControls->GetRootNode()));
+    return bSeesGame ? nullptr : listHit.front();
 }
 
 void CUIMgr::HideOpened()

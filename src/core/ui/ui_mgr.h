@@ -37,6 +37,8 @@ public:
     // Asks the window that was shown last to do what the Escape key does for it.
     void ExEscapeAction();
     bool IsEscapeBlocked() const;
+    // What lies over the middle of the game's picture; none while the player sees the game.
+    const engine::Object* GetCover() const;
     // All that the Escape key could close, whatever it is doing: a scene begins, the place is left, somebody dies.
     void HideOpened();
 

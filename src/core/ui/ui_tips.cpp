@@ -2,6 +2,7 @@
 
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
@@ -126,7 +127,15 @@ void CPlayerSideTips::OnCreated()
     }
 }
 
-void CPlayerSideTips::AddTips(std::string_view szText)
+void CPlayerSideTips::OnFrame()
+{
+    if (m_listWaiting.empty() || CUIMgr::GetInstance().GetCover())
+        return;
+    for (const std::string& szText : std::exchange(m_listWaiting, {}))
+        Show(szText);
+}
+
+void CPlayerSideTips::Show(std::string_view szText)
 {
     const auto isIdle = [](const auto& pItem) { return !pItem->GetObject().IsActive(); };
     const auto found = std::ranges::find_if(m_arrayItems, isIdle);

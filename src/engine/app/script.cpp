@@ -275,7 +275,9 @@ void Script::Open(const std::string& place)
 void Script::Step(bool isSeen)
 {
     SetDrawing(isSeen || App::TellsSlowFrames());
+    Device::SetPainting(isSeen);
     App::Step(FrameTime());
+    Device::SetPainting(true);
     SetDrawing(true);
 }
 

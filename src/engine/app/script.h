@@ -20,8 +20,8 @@ namespace engine {
 //   size W H                        picture FILE                     tree FILE
 //   seed NUMBER                     of all chance from now on; as the first line, all goes the same way each time
 //   rate FRAMES                     a second, from now on: how a slow machine plays
-//   slow MILLISECONDS               from now on all frames are drawn, and the log tells which took the processor longer,
-//                                   and what came up in them
+//   slow MILLISECONDS               from now on the log tells which frames took the processor longer, drawing included, and
+//                                   what came up in them
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey

@@ -14,7 +14,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int largestAtlas = 2048;
+constexpr int widestAtlas = 2048;
+constexpr int highestAtlas = 1536; // a higher one holds up the frame that shows it first
 constexpr int largestInAtlas = 1024;
 constexpr int edge = 2; // pixels by which a picture's edge goes on: enough for the texture at half its size, too
 constexpr int gap = 2 * edge;
@@ -109,7 +110,7 @@ public:
     {
         if (m_next.x + picture.pixels.x + gap > m_width)
             m_next = {gap, m_bottom};
-        if (m_next.y + picture.pixels.y + gap > largestAtlas)
+        if (m_next.y + picture.pixels.y + gap > highestAtlas)
             return false;
         picture.position = m_next;
         m_next.x += (picture.pixels.x + gap + 1) & ~1; // even places: half-size copies stay clean
@@ -134,7 +135,7 @@ int AtlasWidth(std::span<Drawing* const> drawings)
         widest = std::max(widest, pixels.x + 2 * gap);
     }
     int width = 64;
-    while (width < largestAtlas && (width < widest || double(width) * width < area))
+    while (width < widestAtlas && (width < widest || double(width) * width < area))
         width *= 2;
     return width;
 }

@@ -107,6 +107,14 @@ void Device::ToggleFullScreen()
     SDL_SetWindowFullscreen(s_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
+void Device::SetPainting(bool paints)
+{
+    if (paints)
+        glDisable(GL_RASTERIZER_DISCARD);
+    else
+        glEnable(GL_RASTERIZER_DISCARD);
+}
+
 void Device::Clear()
 {
     const glm::ivec2 size = Size();

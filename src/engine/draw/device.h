@@ -32,6 +32,8 @@ public:
     static void SetSize(glm::ivec2 pixels);
     static void ToggleFullScreen();
 
+    // Off, frames go through all that drawing takes, but colour no pixels: for who measures without a graphics card.
+    static void SetPainting(bool paints);
     static void Clear();
     static void Present();
     // Whether Present() waits for a display that shows some 60 frames a second.

@@ -9,9 +9,7 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
-#include "engine/draw/screen.h"
 #include "engine/object/register.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
@@ -186,10 +184,8 @@ bool CUI_Game_CommonTips::IsStateTold()
 
 void CUI_Game_CommonTips::Look()
 {
-    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-    const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
-    const bool bCovered = !listHit.empty() && !listHit.front()->IsBelow(*m_pRootNode) &&
-                          !(pControls && listHit.front()->IsBelow(*pControls->GetRootNode()));
+    const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
+    const bool bCovered = pCover && !pCover->IsBelow(*m_pRootNode);
     if (!m_pPlaying && !bCovered && !IsStateTold()) {
         m_nLooks = 0;
         return Play();
