@@ -1,4 +1,5 @@
 #include "ai/monster_root.h"
+#include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/canvas_group.h"
@@ -213,7 +214,8 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
 TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
 {
     GoOut();
-    const auto isHeld = [] {
+    const auto isHeld = [this] {
+        Frames(2);
         const auto listMonster = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
         return !listMonster.empty() && std::ranges::all_of(listMonster, [](const CMonster* pMonster) {
             return dynamic_cast<const CMonsterRoot&>(*pMonster->GetMonsterRoot()).IsPause();
@@ -227,6 +229,15 @@ TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
     EXPECT_TRUE(isHeld()) << "the other one is still there";
     windows.HideWnd(CUIDefine::UI_Game_Buff);
     EXPECT_FALSE(isHeld());
+    windows.ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
+    EXPECT_TRUE(isHeld());
+    windows.HideWnd(CUIDefine::UI_Game_TalkBoDeng);
+
+    Ines().GetPart<CCharacterStates>()->SetCurState(sOperateData{.fRealTime = 2});
+    windows.ShowWnd(CUIDefine::UI_Game_Character);
+    EXPECT_FALSE(isHeld()) << "what one has begun has its risk";
+    Seconds(3);
+    EXPECT_TRUE(isHeld());
 }
 
 TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWaits)

@@ -4,7 +4,7 @@
 //   fight careful|careless SECONDS  fights whoever is after the player, with what is in hand, until nobody is, the player has
 //                                   fallen, or so long. The careless one stands and strikes. The careful one leaves the ground
 //                                   that shows a blow, strikes in the pause after it, takes a breath, and a bandage when its
-//                                   button comes up. Neither is more than a fair player
+//                                   button comes up, or in peace before. Neither is more than a fair player
 #include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
 #include "combat/com_indicator.h"
@@ -22,6 +22,7 @@
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "ui/develop/drive.h"
+#include "ui/item/remedy.h"
 
 #include <glm/geometric.hpp>
 
@@ -257,6 +258,16 @@ private:
     bool m_bRests = false;
 };
 
+// In peace, before somebody comes.
+void Mend()
+{
+    constexpr int32_t BANDAGE = 6201;
+    constexpr float TIME = 1.5f;
+    const auto* pFight = Played::CharacterPart<CFightPart>();
+    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && UseRemedy(BANDAGE))
+        Wait(TIME);
+}
+
 void Fight(std::istream& rest)
 {
     constexpr float QUIET = 2, REACH = 1.5f;
@@ -265,6 +276,8 @@ void Fight(std::istream& rest)
     rest >> szHow >> fPatience;
     CFinger finger;
     CCareful careful;
+    if (szHow == "careful" && !Nearest(Played::Character()->GetPlayerPos(), false))
+        Mend();
     const double fStart = engine::time::Now();
     double fLast = fStart;
     while (engine::time::Now() < std::min(fLast + QUIET, fStart + fPatience) && CanFight()) {

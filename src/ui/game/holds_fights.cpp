@@ -1,18 +1,23 @@
+#include "character/character_states.h"
+#include "character/player_root.h"
 #include "core/event/listen.h"
 #include "engine/object/register.h"
 #include "engine/object/running.h"
+#include "entity/played.h"
 #include "ui/game/makes_room.h"
 
-// Whoever reads a window sees nobody come: until it closes, nobody strikes. Talks and the player's death see to that themselves,
-// also for the windows that they open.
+// Whoever reads a window sees nobody come: until it closes, nobody strikes. What one has begun, a bandage or the way home, takes
+// its time and its risk all the same: the fight is held when that is done. Talks and the player's death see to the fights
+// themselves, also for the windows that they open.
 class CHoldsFights : public engine::Listed<CHoldsFights> {
 public:
-    void OnEnabled() override
+    void OnEnabled() override { m_bMayHold = !CMakesRoom::IsNeeded(); }
+    void OnFrame() override
     {
-        const bool bIsBeingMade = !GetObject().Parent();
-        m_bHolds = !bIsBeingMade && !CMakesRoom::IsNeeded();
-        if (m_bHolds)
-            Fire<eMSG::Game_Fight_Pause>();
+        if (!m_bMayHold || m_bHolds || IsPlayerBusy())
+            return;
+        m_bHolds = true;
+        Fire<eMSG::Game_Fight_Pause>();
     }
     // One window may lie over another.
     void OnDisabled() override
@@ -27,6 +32,15 @@ public:
     }
 
 private:
+    static bool IsPlayerBusy()
+    {
+        const auto* pStates = Played::CharacterPart<CCharacterStates>();
+        const auto* pRoot =
+            Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
+        return (pStates && pStates->GetCurState() == eCharacterState::Operate) || (pRoot && pRoot->IsUsingMateriel());
+    }
+
+    bool m_bMayHold = false;
     bool m_bHolds = false;
 };
 static const engine::Registered<CHoldsFights> s_registered;
