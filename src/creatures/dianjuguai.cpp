@@ -1,7 +1,7 @@
 #include "ai/attack_move_front.h"
 #include "creatures/boss.h"
 #include "creatures/trapper.h"
-#include "entity/entity_system.h"
+#include "engine/object/running.h"
 
 // The Trapper. He strikes wide, charges now and then, and throws his traps to where one stands; each of them lies there for ten
 // minutes and bites whoever comes near, until somebody breaks it, or him.
@@ -31,7 +31,7 @@ struct CMonsterBehaviorData_Dianjuguai_Xianjing : CBehaviorDataOf<XIANJING> {
 
 // --- The trap
 
-class CFlyObj_DianjuguaiShell : public CFlyObj_TrapCarrier {
+class CFlyObj_DianjuguaiShell : public engine::Listed<CFlyObj_DianjuguaiShell, CFlyObj_TrapCarrier> {
     int32_t GetMonsterConfigID() const override { return CMonsterBehaviorData_Dianjuguai_Xianjing::nConfigID; }
 };
 
@@ -112,13 +112,8 @@ struct CMonsterRoot_Dianjuguai
     void OnDead(const sFightData* pData) override
     {
         CTrapperRoot::OnDead(pData);
-        std::vector<CFightPart*> listTrap;
-        for (const auto& [nKey, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
-            if (pEntity->GetConfigID() == CMonsterBehaviorData_Dianjuguai_Xianjing::nConfigID)
-                listTrap.push_back(static_cast<CMonster*>(pEntity)->GetPart<CFightPart>());
-        }
-        for (CFightPart* pTrap : listTrap)
-            pTrap->ReduceHP(pTrap->GetCurHP());
+        for (CFlyObj_DianjuguaiShell& trap : CFlyObj_DianjuguaiShell::Running())
+            trap.Break();
     }
 };
 

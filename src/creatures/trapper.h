@@ -11,6 +11,8 @@ public:
     using Data = sFlyObjData;
 
     void OnDestroyed() override;
+    // It harms nobody any more, in the air or on the ground.
+    void Break();
 
 protected:
     friend void Register(engine::ClassOf<CFlyObj_TrapCarrier>&);

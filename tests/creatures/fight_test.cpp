@@ -110,8 +110,11 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
     Seconds(1);
     EXPECT_GT(nHP - HPOf(Ines()), nBitten);
 
+    CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_dianjuguai_xianjing", {{9, 9}, {1, 0}, 2, 10});
     trapper.GetFightPart()->ReduceHP(10000);
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
+    Seconds(1);
+    EXPECT_FALSE(trap()) << "one was still in the air";
 }
 
 TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)

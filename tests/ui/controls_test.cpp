@@ -126,14 +126,25 @@ TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
     Seconds(1);
     const glm::vec2 there = engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2));
-    Finger(PointerInput::Down, there);
-    Frames(2);
-    Finger(PointerInput::Up, there);
+    TapAt(there); // so quickly that no frame comes between
     Frames(2);
     EXPECT_EQ(States().GetCurState(), State::Attack);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 3);
     Seconds(1.5f);
     EXPECT_EQ(States().GetCurState(), State::Idle);
+
+    const std::function<void()> reset = [] { Fire<eMSG::Game_Joystick_Attack_Reset>(); };
+    const std::function<void()> hide = [] { CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input); };
+    for (const auto& takeAway : {reset, hide}) {
+        Finger(PointerInput::Down, there);
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), State::Attack);
+        takeAway();
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), State::Idle) << "nobody let go";
+        Finger(PointerInput::Up, there);
+    }
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input);
 
     constexpr int FINGER = 1;
     Finger(PointerInput::Down, there, FINGER);

@@ -1,6 +1,7 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_img_prop.h"
+#include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/app/random.h"
 #include "engine/draw/camera.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/slider.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "script/dialog.h"
 #include "support/played_test.h"
 #include "ui/item/remedy.h"
 
@@ -229,8 +231,30 @@ TEST_F(HudTest, ABandageAtHandHeals)
     fight.ReduceHP(fight.GetCurHP() - 10);
     EXPECT_TRUE(UseRemedy(BANDAGE));
     EXPECT_GT(fight.GetCurHP(), 10);
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
+        Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID);
+    ASSERT_NE(Director().GetCurrentCharacter(), &Ines());
+    EXPECT_EQ(CountRemedies(BANDAGE), 1) << "whoever is played";
     EXPECT_TRUE(UseRemedy(BANDAGE));
     EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
+}
+
+TEST_F(HudTest, WhoIsStillHurtIsAskedAgainUnlessSomebodySpeaks)
+{
+    auto& windows = CUIMgr::GetInstance();
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
+    auto& fight = *Ines().GetPart<CFightPart>();
+    for (const bool bIsTalk : {true, false}) {
+        fight.ReduceHP(fight.GetCurHP() - 5);
+        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+        Seconds(0.5f);
+        windows.GetWnd(CUIDefine::UI_Game_UseMaterielHP)->GetNode<engine::Button>("Bt_Select")->clicked();
+        if (bIsTalk)
+            ShowWnd(sDialogData{100001});
+        Seconds(4);
+        EXPECT_EQ(IsSeen("UI_Game_UseMaterielHP"), !bIsTalk);
+        windows.HideWnd(CUIDefine::UI_Common_Dialog);
+    }
 }
 
 TEST_F(HudTest, WhatWasBroughtHomeIsListed)

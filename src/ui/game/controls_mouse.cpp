@@ -15,6 +15,7 @@ using enum sInputData::eInputType;
 // that the mouse can take there goes first.
 class CUIJoystick_AttackPC : public engine::Component {
 public:
+    void OnCreated() override { On<eMSG::Game_Joystick_Attack_Reset>(*this, &CUIJoystick_AttackPC::Cancel); }
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
         const auto* pStick = GetObject().Get<CUIJoystick>();
@@ -26,9 +27,16 @@ public:
         Send(PointerDown);
     }
     void OnDrag(const engine::PointerEvent& pointer) override { m_v2Pointer = pointer.position; }
+    // It aims once more: a quick click is over before the next frame.
     void OnPointerUp(const engine::PointerEvent& pointer) override
     {
-        if (pointer.id == engine::input::MOUSE && std::exchange(m_bIsHeld, false) && Send(PointerUp))
+        const bool bIsTakenAway = !GetObject().IsActiveInTree();
+        if (bIsTakenAway || pointer.id != engine::input::MOUSE || !m_bIsHeld)
+            return;
+        m_v2Pointer = pointer.position;
+        Send(Press);
+        m_bIsHeld = false;
+        if (Send(PointerUp))
             Fire<eMSG::Game_Input_AttackJoystickUp>();
     }
     void OnFrame() override
@@ -43,7 +51,8 @@ private:
 
     void Cancel()
     {
-        if (std::exchange(m_bIsHeld, false) && Send(sInputData::eInputType::Cancel))
+        if (std::exchange(m_bIsHeld, false) &&
+            SendInput({.eJoystick = sInputData::eInputJoystick::Attack, .eInput = sInputData::eInputType::Cancel}))
             Fire<eMSG::Game_Character_OnAttackCancel>();
     }
     bool Send(sInputData::eInputType eInput) const

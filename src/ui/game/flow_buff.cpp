@@ -13,7 +13,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
-#include "parts/pack_part.h"
+#include "ui/item/remedy.h"
 
 // What a state is, how far it is, what follows it and what helps.
 class CUI_Game_FlowBuff : public CUIWindow<sFlowBuffData> {
@@ -73,10 +73,9 @@ void CUI_Game_FlowBuff::ShowSolve(const sBuffConfig& config)
     GetNode("Img_Solve")->SetActive(pMateriel);
     GetNode("Lb_SolveDesc")->SetActive(!pMateriel);
     GetNode<engine::Text>("Lb_SolveDesc")->SetText(config.szSolveDesc);
-    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
-    if (!pMateriel || !pPack)
+    if (!pMateriel)
         return;
-    const int32_t nHave = pPack->GetOwnedNum(ePackType::Auto, pMateriel->nID);
+    const int32_t nHave = CountRemedies(pMateriel->nID);
     SetIcon("Img_SolveIcon", pMateriel->szIcon);
     auto* pItem = GetNode<engine::Text>("Lb_SolveItem");
     pItem->SetText(CStringFormat::Fill(CLanguageMgr::Instance().GetString(HAVE_AND_NEED), fmt::format("({}/1)", nHave),

@@ -11,23 +11,19 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
+#include "ui/game/makes_room.h"
 #include "ui/item/item_view.h"
 #include "ui/item/remedy.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
 namespace {
 
-int32_t Held(const sUseMaterielConfig& use)
-{
-    return GetDirectorPack()->GetOwnedNum(ePackType::Auto, use.nMaterielID);
-}
-
 // The last one of the table that the player has.
 const sUseMaterielConfig* FindRemedy()
 {
     const sUseMaterielConfig* pFound = nullptr;
     for (const sUseMaterielConfig* pUse : Table<CUseMaterielHPConfigLoader>().GetAllConfig()) {
-        if (Held(*pUse) > 0)
+        if (CountRemedies(pUse->nMaterielID) > 0)
             pFound = pUse;
     }
     return pFound;
@@ -63,7 +59,8 @@ void HealAtRest(const sUseMaterielConfig& use)
         const auto* pFight = Played::CharacterPart<CFightPart>();
         CUIMgr& windows = CUIMgr::GetInstance();
         if (pFight && !IsPlayerHunted() && pFight->GetCurHP() < pFight->GetMaxHP() * 3 / 4 &&
-            Played::Character()->GetPlayerPos() == v2Start && !windows.HaveEscapeAction() && FindRemedy())
+            Played::Character()->GetPlayerPos() == v2Start && !windows.HaveEscapeAction() && !CMakesRoom::IsNeeded() &&
+            FindRemedy())
             windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     });
 }
@@ -92,7 +89,7 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
             if (Table<CMaterielConfigLoader>().GetConfig(pUse->nMaterielID))
                 listUse.push_back(pUse);
         }
-        std::ranges::sort(listUse, {}, [](const auto* pUse) { return std::pair(Held(*pUse) == 0, pUse->nID); });
+        std::ranges::sort(listUse, {}, [](const auto* pUse) { return std::pair(CountRemedies(pUse->nMaterielID) == 0, pUse->nID); });
         engine::Object& panel = *this->GetNode("Panel_Content");
         const auto listRow = FillRows(*panel.Find("Content"), "ui_usemateriel_item", listUse.size());
         for (size_t i = 0; i < listRow.size(); ++i)
@@ -104,7 +101,7 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
     {
         constexpr int32_t TEXT_OWN = 5023;
         const sMaterielConfig& config = *Table<CMaterielConfigLoader>().GetConfig(use.nMaterielID);
-        const int32_t nHeld = Held(use);
+        const int32_t nHeld = CountRemedies(use.nMaterielID);
         row.Find("Content")->Get<engine::CanvasGroup>()->SetAlpha(nHeld > 0 ? 1.0f : 0.5f);
         row.Find("Img_BG")->SetActive(nHeld > 0);
         SetIcon(row, "Img_Icon", config.szIcon);

@@ -111,7 +111,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
     panel.Find("Img_Solve")->SetActive(pCure);
     if (!pCure)
         return;
-    const int32_t nHave = GetDirectorPack()->GetOwnedNum(ePackType::Auto, pCure->nID);
+    const int32_t nHave = CountRemedies(pCure->nID);
     SetIcon(panel, "Img_SolveIcon", pCure->szIcon);
     panel.Find("Img_Solve")->Get<CUIPointerTrigger>()->SetConfig(pCure);
     setText("Lb_SolveItem", GetText(HaveAndNeed, fmt::format("({}/1)", nHave), pCure->szStringName));
@@ -124,7 +124,7 @@ void CUI_Game_Buff::RefreshBuffDetail()
 void CUI_Game_Buff::OnClickSolve()
 {
     const sMaterielConfig* pCure = CureOf(m_nCurSelectBuff);
-    if (pCure && GetDirectorPack()->GetOwnedNum(ePackType::Auto, pCure->nID) > 0)
+    if (pCure && CountRemedies(pCure->nID) > 0)
         GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Buff::OnExSolve});
     else if (pCure)
         ShowErrorTips(GetText(YouNeedMore, pCure->szStringName));

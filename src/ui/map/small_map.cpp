@@ -200,6 +200,9 @@ void CUI_Game_SmallMap::UpdateScale()
     const engine::Box view = pCamera->GetView();
     for (CUISmallmapPoint* pPoint : pCamera->Content()->GetAllBelow<CUISmallmapPoint>())
         pPoint->SetMapScale(pCamera->GetScale(), map, view);
+    std::vector<engine::Box> listTitle;
+    for (const CUISmallmapPoint* pPoint : GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>())
+        pPoint->KeepTitleReadable(listTitle);
 }
 
 // --- Who lives there

@@ -4,10 +4,12 @@
 #include "core/files/asset_mgr.h"
 #include "core/game_config.h"
 #include "core/space/geometry.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/draw/batch.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/text.h"
 
@@ -63,6 +65,7 @@ void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
     mark.GetRect()->SetAnchoredPosition(point.v2Pos * UNIT);
     engine::Object& title = *mark.Find("Lb_Title");
     title.Get<engine::Text>()->SetText(point.szTitle);
+    engine::RebuildLayout(title); // names make room for each other
     title.GetRect()->SetPivot(0.5f - point.v2TitleSide / 2.0f);
     m_v2Title = point.v2TitleSide * (point.szIcon.empty() ? 0 : TITLE_AWAY);
 
@@ -108,6 +111,22 @@ void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) co
     const float fLeast = part.min.x * fScale + MARGIN;
     const float fInside = std::clamp(fLeft, fLeast, std::max(part.max.x * fScale - fWidth - MARGIN, fLeast));
     title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
+}
+
+// A line further from the mark, until no other name is there.
+void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listTitle) const
+{
+    const engine::Object& title = *GetObject().Find("Mark")->Find("Lb_Title");
+    engine::Rect& rect = *title.GetRect();
+    if (title.Get<engine::Text>()->GetText().empty())
+        return;
+    const auto box = [&] { return engine::Box{rect.Corners()[0], rect.Corners()[2]}; };
+    const glm::vec2 v2Line{0, m_v2Title.y > 0 ? rect.Height() : -rect.Height()};
+    for (size_t i = 0; i < listTitle.size(); ++i) {
+        if (std::ranges::any_of(listTitle, [&](const engine::Box& other) { return Meet(box(), other); }))
+            rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
+    }
+    listTitle.push_back(box());
 }
 
 // Beside a piece of ground lies the map.

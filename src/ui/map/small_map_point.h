@@ -39,6 +39,8 @@ class CUISmallmapPoint : public engine::Component {
 public:
     void Refresh(const sSmallmapPoint& point);
     void SetMapScale(float fScale, const engine::Box& map, const engine::Box& view);
+    // Where names are already; its own is added.
+    void KeepTitleReadable(std::vector<engine::Box>& listTitle) const;
 
     void OnPointerClick(const engine::PointerEvent& event) override;
 

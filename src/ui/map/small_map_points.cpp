@@ -54,16 +54,6 @@ ListPoint CollectCollider(const CScene& scene)
     return listPoint;
 }
 
-// Of two ways side by side, up or down, one name stands above the other.
-glm::vec2 TitleSide(const ListPoint& listPoint, glm::vec2 v2Pos, glm::vec2 v2Side)
-{
-    constexpr float CLOSE = 12, A_LINE_FURTHER = 1.9f;
-    const bool bCollides = std::abs(v2Side.y) > 0.7f && std::ranges::any_of(listPoint, [&](const auto& other) {
-                               return glm::distance(other.v2Pos, v2Pos) < CLOSE;
-                           });
-    return bCollides ? v2Side * A_LINE_FURTHER : v2Side;
-}
-
 ListPoint CollectGoOut(const CScene& scene)
 {
     ListPoint listPoint;
@@ -76,7 +66,7 @@ ListPoint CollectGoOut(const CScene& scene)
              .v2Pos = way.v2Pos,
              .fAngle = way.fAngle,
              .szTitle = szGoal,
-             .v2TitleSide = TitleSide(listPoint, way.v2Pos, {-std::cos(fAngle), -std::sin(fAngle)}),
+             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
              .bStaysInView = true,
              .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
     }
