@@ -82,6 +82,8 @@ bool CUI_Game_Character::OnShowPre()
     OnClickToggleUp(Equipment);
     m_listening += Played::DirectorPart<CClockPart>()->EachHalfHour(*this, &CUI_Game_Character::OnClockGap);
     m_listening += On<eMSG::Game_Character_EquipmentChange>(*this, &CUI_Game_Character::Refresh);
+    m_listening += On<eMSG::Game_Character_UseMateriel>(*this, &CUI_Game_Character::Refresh);
+    m_listening += On<eMSG::Game_Character_HP_Change>(*this, &CUI_Game_Character::Refresh);
     return true;
 }
 
