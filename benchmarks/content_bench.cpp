@@ -68,7 +68,7 @@ void LoadSixtyWindows(benchmark::State& state)
 }
 BENCHMARK(LoadSixtyWindows)->Unit(benchmark::kMillisecond);
 
-// With their pictures and letters, which nobody needed before.
+// With all that they name, which nobody needed before. Pictures stay packed until they are drawn.
 void LoadSixtyWindowsFirst(benchmark::State& state)
 {
     LoadWindows(state, true);

@@ -34,8 +34,7 @@ std::string ToWave(const VideoReader::Samples& samples)
     Put<uint16_t>(bytes, SAMPLE * 8);
     bytes += "data";
     Put(bytes, length);
-    for (const int16_t value : samples.values)
-        Put(bytes, uint16_t(value));
+    bytes.append(reinterpret_cast<const char*>(samples.values.data()), length); // little-endian, as all machines are
     return bytes;
 }
 

@@ -200,9 +200,11 @@ void CUI_Game_SmallMap::UpdateScale()
     const engine::Box view = pCamera->GetView();
     for (CUISmallmapPoint* pPoint : pCamera->Content()->GetAllBelow<CUISmallmapPoint>())
         pPoint->SetMapScale(pCamera->GetScale(), map, view);
-    std::vector<engine::Box> listTitle;
+    std::vector<engine::Box> listSeen;
+    for (const CUISmallmapPoint* pPlayer : GetNode("Panel_Point_Player")->GetAllBelow<CUISmallmapPoint>())
+        listSeen.push_back(pPlayer->GetIconBox());
     for (const CUISmallmapPoint* pPoint : GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>())
-        pPoint->KeepTitleReadable(listTitle);
+        pPoint->KeepTitleReadable(listSeen);
 }
 
 // --- Who lives there

@@ -113,8 +113,14 @@ void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) co
     title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
 }
 
-// A line further from the mark, until no other name is there.
-void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listTitle) const
+engine::Box CUISmallmapPoint::GetIconBox() const
+{
+    const auto corners = GetObject().Find("Img_Icon")->GetRect()->Corners();
+    return {corners[0], corners[2]};
+}
+
+// A line further from the mark, until nothing else is there.
+void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen) const
 {
     const engine::Object& title = *GetObject().Find("Mark")->Find("Lb_Title");
     engine::Rect& rect = *title.GetRect();
@@ -122,11 +128,12 @@ void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listTitle) co
         return;
     const auto box = [&] { return engine::Box{rect.Corners()[0], rect.Corners()[2]}; };
     const glm::vec2 v2Line{0, m_v2Title.y > 0 ? rect.Height() : -rect.Height()};
-    for (size_t i = 0; i < listTitle.size(); ++i) {
-        if (std::ranges::any_of(listTitle, [&](const engine::Box& other) { return Meet(box(), other); }))
-            rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
-    }
-    listTitle.push_back(box());
+    const auto isCovered = [&] {
+        return std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(box(), other); });
+    };
+    for (int nTries = 0; nTries < 4 && isCovered(); ++nTries)
+        rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
+    listSeen.push_back(box());
 }
 
 // Beside a piece of ground lies the map.

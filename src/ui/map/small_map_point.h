@@ -39,8 +39,9 @@ class CUISmallmapPoint : public engine::Component {
 public:
     void Refresh(const sSmallmapPoint& point);
     void SetMapScale(float fScale, const engine::Box& map, const engine::Box& view);
-    // Where names are already; its own is added.
-    void KeepTitleReadable(std::vector<engine::Box>& listTitle) const;
+    engine::Box GetIconBox() const;
+    // Beside what has to be seen already; its own name is added to that.
+    void KeepTitleReadable(std::vector<engine::Box>& listSeen) const;
 
     void OnPointerClick(const engine::PointerEvent& event) override;
 
