@@ -283,7 +283,7 @@ struct CAction_PlayPlotGroup : CActionBase {
     }
 };
 
-// What was promised is read when nobody is after the player any more.
+// What was promised is read in peace.
 struct CAction_AcceptPromiseAndShowUI : CActionBase {
     eResult Do(int32_t nPromiseID)
     {
@@ -293,7 +293,7 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
             return Failed;
         pPromise->AcceptPromise(nPromiseID);
         m_nPromiseID = nPromiseID;
-        if (IsPlayerHunted()) {
+        if (!IsAtPeace()) {
             m_look = Every(LOOK_SECONDS, *this, &CAction_AcceptPromiseAndShowUI::Look);
             return GoesOn;
         }
@@ -302,15 +302,27 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
     }
 
 private:
+    // Nobody hunts, and nobody speaks.
+    static bool IsAtPeace()
+    {
+        const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+        return !IsPlayerHunted() && !CPlotCommandMgr::IsPlaying() && !(pDialog && pDialog->IsVisable());
+    }
     void Look()
     {
-        if (IsPlayerHunted())
+        if (!IsAtPeace())
             return;
         m_look.End();
         ShowPromise();
         OnEnd();
     }
-    void ShowPromise() const { ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, m_nPromiseID}); }
+    // Whoever has died meanwhile has something else to read.
+    void ShowPromise() const
+    {
+        const auto* pFight = Played::CharacterPart<CFightPart>();
+        if (pFight && !pFight->IsDead())
+            ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, m_nPromiseID});
+    }
 
     int32_t m_nPromiseID = 0;
     engine::Token m_look;

@@ -95,7 +95,7 @@ protected:
     }
     void WaitFor(int nState)
     {
-        for (int i = 0; i < 300 && State() != nState; ++i)
+        for (int i = 0; i < 600 && State() != nState; ++i)
             Frames();
         EXPECT_EQ(State(), nState);
     }

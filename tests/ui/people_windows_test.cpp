@@ -11,6 +11,7 @@
 #include "parts/window_data.h"
 #include "sceneobj/scene_windows.h"
 #include "script/action_group.h"
+#include "script/dialog.h"
 #include "support/played_test.h"
 #include "ui/map/map_windows.h"
 
@@ -252,8 +253,12 @@ TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWa
     EXPECT_LT(alpha(), 0.5f);
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
     fight.RemoveObserver(HUNTER);
+    ShowWnd(sDialogData{100001});
     Seconds(4);
     EXPECT_EQ(alpha(), 1);
+    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "somebody speaks";
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    Seconds(1.1f);
     EXPECT_TRUE(IsSeen("UI_Game_TaskDetail"));
 }
 

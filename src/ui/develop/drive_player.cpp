@@ -78,10 +78,17 @@ void Use(std::istream& rest)
                                       : nullptr;
     if (!pRoot)
         throw std::runtime_error("it isn't here");
-    for (float fTime = 0; fTime < PATIENCE && WalkOn(pRoot->GetObject().Position()); fTime += LOOK_GAP)
-        ;
-    const COperatePointView* pSign = pRoot->GetPointView();
-    if (!pSign || !pSign->IsCanShow() || !pSign->IsInActiveDistance(Played::Character()->GetPlayerPos()))
+    const auto canUse = [pRoot] {
+        const COperatePointView* pSign = pRoot->GetPointView();
+        return pSign && pSign->IsCanShow() && pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
+    };
+    // Nobody runs into those whom he talks to.
+    for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
+        if (!WalkOn(pRoot->GetObject().Position()))
+            break;
+    }
+    drive::Steer({0, 0});
+    if (!canUse())
         throw std::runtime_error("it can't be used from there");
     pRoot->OnClickOperate();
     Wait(0.5f);

@@ -47,7 +47,10 @@ public:
     void OnDisabled() override { Cancel(); }
 
 private:
-    friend void Register(engine::ClassOf<CUIJoystick_AttackPC>& c) { c.Field("stick", &CUIJoystick_AttackPC::m_pStick); }
+    friend void Register(engine::ClassOf<CUIJoystick_AttackPC>& c)
+    {
+        c.Field("stick", &CUIJoystick_AttackPC::m_pStick);
+    }
 
     void Cancel()
     {

@@ -89,7 +89,8 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
             if (Table<CMaterielConfigLoader>().GetConfig(pUse->nMaterielID))
                 listUse.push_back(pUse);
         }
-        std::ranges::sort(listUse, {}, [](const auto* pUse) { return std::pair(CountRemedies(pUse->nMaterielID) == 0, pUse->nID); });
+        std::ranges::sort(listUse, {},
+                          [](const auto* pUse) { return std::pair(CountRemedies(pUse->nMaterielID) == 0, pUse->nID); });
         engine::Object& panel = *this->GetNode("Panel_Content");
         const auto listRow = FillRows(*panel.Find("Content"), "ui_usemateriel_item", listUse.size());
         for (size_t i = 0; i < listRow.size(); ++i)
@@ -118,9 +119,9 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
     }
 };
 const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHPConfigLoader, HealAtRest>> s_hp(CUIDefine::UI_Game_UseMaterielHP,
-                                                                             "UI_Game_UseMaterielHP");
-const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHungryConfigLoader, Eat>> s_hungry(CUIDefine::UI_Game_UseMaterielHungry,
-                                                                                    "UI_Game_UseMaterielHungry");
+                                                                                   "UI_Game_UseMaterielHP");
+const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHungryConfigLoader, Eat>>
+    s_hungry(CUIDefine::UI_Game_UseMaterielHungry, "UI_Game_UseMaterielHungry");
 
 } // namespace
 
