@@ -211,6 +211,7 @@ TEST_F(BelongingsTest, NothingIsLostDoubledOrNewAgainWhateverOneDoes)
         Leave();
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
         Frames(2);
+        Worn().ChangeToDefaultShortcut();
         EXPECT_EQ(Told(All()), Told(m_all));
         EXPECT_EQ(Gains(), gains);
     }

@@ -4,9 +4,11 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
+#include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/camera.h"
 #include "engine/object/template.h"
+#include "parts/pack_part.h"
 
 #include <glm/geometric.hpp>
 
@@ -351,6 +353,22 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
         EXPECT_NEAR(ahead().y, nID == REVOLVER ? 1.5f : 0, 0.1f);
         States().SetCurState(State::Idle, true);
     }
+}
+
+TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
+{
+    constexpr int32_t CROWBAR = 1102;
+    m_save.user = CAccountUtil::user_id();
+    auto& pack = *Director().GetPart<CPackPart_Director>();
+    pack.AddMateriel(ePackType::Warehouse, CROWBAR, 1);
+    CContainer& warehouse = pack.GetWarehouse();
+    Ines().GetPart<CEquipmentPart_Character>()->Equip(
+        warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
+    CGameWorld::Active()->Save({});
+    Leave();
+    CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
+    Frames(2);
+    EXPECT_EQ(Ines().GetPart<IEquipmentPart>()->GetInHand()->GetConfigID(), CROWBAR);
 }
 
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)

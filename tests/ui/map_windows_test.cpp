@@ -103,6 +103,26 @@ TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
     EXPECT_GE(content.GetRect()->Corners()[2].y, view.GetRect()->Corners()[2].y - 0.5f);
 }
 
+// The map of home is larger than its frame.
+TEST_F(MapWindowsTest, EveryWayOutCanBeRead)
+{
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
+    Frames(4);
+    auto& view = *engine::FindShown("UI_Game_SmallMap/SV_Map");
+    const auto expectRead = [&] {
+        const auto frame = view.GetRect()->Corners();
+        for (engine::Text* pName : engine::FindShown("Panel_Point_Goout")->GetAllBelow<engine::Text>()) {
+            const auto name = pName->GetObject().GetRect()->Corners();
+            EXPECT_GE(name[0].x, frame[0].x) << pName->GetText();
+            EXPECT_LE(name[2].x, frame[2].x) << pName->GetText();
+        }
+    };
+    expectRead();
+    view.Get<engine::ScrollView>()->SetPosition({0, 0});
+    Frames(2);
+    expectRead();
+}
+
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
 {
     ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));

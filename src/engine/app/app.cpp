@@ -95,6 +95,8 @@ void PushKey(const SDL_Keysym& key)
         {SDLK_1, input::Key::One},
         {SDLK_2, input::Key::Two},
         {SDLK_3, input::Key::Three},
+        {SDLK_4, input::Key::Four},
+        {SDLK_5, input::Key::Five},
         {SDLK_b, input::Key::B},
         {SDLK_e, input::Key::E},
         {SDLK_m, input::Key::M},

@@ -52,9 +52,10 @@ std::vector<std::pair<std::string_view, Key>> Words(Key)
         {"home", Key::Home},     {"end", Key::End},       {"up", Key::Up},
         {"down", Key::Down},     {"tab", Key::Tab},       {"paste", Key::Paste},
         {"copy", Key::Copy},     {"f12", Key::F12},       {"1", Key::One},
-        {"2", Key::Two},         {"3", Key::Three},       {"b", Key::B},
-        {"e", Key::E},           {"m", Key::M},           {"q", Key::Q},
-        {"r", Key::R},           {"t", Key::T},
+        {"2", Key::Two},         {"3", Key::Three},       {"4", Key::Four},
+        {"5", Key::Five},        {"b", Key::B},           {"e", Key::E},
+        {"m", Key::M},           {"q", Key::Q},           {"r", Key::R},
+        {"t", Key::T},
     };
 }
 

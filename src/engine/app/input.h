@@ -18,7 +18,7 @@ struct PointerInput {
     int id;
     glm::vec2 position;
 };
-enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, F12, One, Two, Three, B, E, M, Q, R, T, Other };
+enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, F12, One, Two, Three, Four, Five, B, E, M, Q, R, T, Other };
 struct KeyInput {
     Key key;
 };

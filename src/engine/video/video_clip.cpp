@@ -34,8 +34,7 @@ std::string ToWave(const VideoReader::Samples& samples)
     Put<uint16_t>(bytes, SAMPLE * 8);
     bytes += "data";
     Put(bytes, length);
-    bytes.append(reinterpret_cast<const char*>(samples.values.data()),
-                 length); // in the order of the bytes that all have
+    bytes.append(reinterpret_cast<const char*>(samples.values.data()), length); // little-endian, as all machines are
     return bytes;
 }
 
