@@ -161,6 +161,7 @@ App::App(const Settings& settings)
     outside::OpenDataFolder(settings.data);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     Device::Open(settings.title, settings.size);
+    SDL_StopTextInput(); // else an input method takes the letters that play
     Screen::SetSize(Device::Size());
 }
 
@@ -199,7 +200,10 @@ void App::HandleEvents()
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: PushFinger(event.tfinger); break;
-        case SDL_KEYDOWN: PushKey(event.key.keysym); [[fallthrough]];
+        case SDL_KEYDOWN:
+            if (!event.key.repeat || SDL_IsTextInputActive()) // one that is held comes again only for who types
+                PushKey(event.key.keysym);
+            [[fallthrough]];
         case SDL_KEYUP: PushSteering(); break;
         case SDL_TEXTINPUT: input::Push(input::TextInput{event.text.text}); break;
         case SDL_WINDOWEVENT:

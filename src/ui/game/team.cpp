@@ -110,7 +110,7 @@ public:
         On<eMSG::Game_Character_Enter_Scene>(*this, &CUIInputGoHome::UpdateVisible);
         On<eMSG::Game_Input_ShowHomeTips>(*this, &CUIInputGoHome::ShowTips);
         OnButtonClick(GetObject().NeedBelow<engine::Button>(), {*this, &CUIInputGoHome::OnClickGoHome});
-        GetObject().Find("Panel_HomeTips")->SetActive(false);
+        HideTips();
     }
 
 private:
@@ -119,7 +119,13 @@ private:
         if (const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID))
             GetObject().SetActive(!pScene->bIsHome && !pScene->bCannotBackHome);
     }
-    void ShowTips() { GetObject().Find("Panel_HomeTips")->SetActive(true); }
+    void ShowTips()
+    {
+        constexpr float SECONDS = 15;
+        GetObject().Find("Panel_HomeTips")->SetActive(true);
+        After(SECONDS, *this, &CUIInputGoHome::HideTips);
+    }
+    void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
     {
         constexpr int32_t TEXT_GO_HOME = 1817;
@@ -131,7 +137,7 @@ private:
         data.szTextTips = CLanguageMgr::Instance().GetString(TEXT_GO_HOME);
         data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
         if (pStates->SetCurState(data))
-            GetObject().Find("Panel_HomeTips")->SetActive(false);
+            HideTips();
     }
     void OnOperateEnd()
     {
