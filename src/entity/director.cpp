@@ -142,10 +142,13 @@ void CDirector::OnBackHome()
     m_saveSoon = Every(0.1f, *this, &CDirector::SaveOnceQuiet);
 }
 
-// What a scene has begun to change is saved when it is over. Whoever leaves in the middle sees it again.
+// What a scene has begun to change is saved when it is over. Whoever leaves in the middle sees it again. Who has bled to death on
+// the way home may go back to the save before.
 void CDirector::SaveOnceQuiet()
 {
-    if (CPlotCommandMgr::IsPlaying())
+    const CCharacter* pMain = GetMainCharacter();
+    const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
+    if (bIsDead || CPlotCommandMgr::IsPlaying())
         return;
     m_saveSoon.End();
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();

@@ -228,6 +228,8 @@ TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
     EXPECT_TRUE(isHeld());
     windows.HideWnd(CUIDefine::UI_Game_Character);
     EXPECT_TRUE(isHeld()) << "the other one is still there";
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_TRUE(isHeld()) << "a talk that lay over it has ended";
     windows.HideWnd(CUIDefine::UI_Game_Buff);
     EXPECT_FALSE(isHeld());
     windows.ShowWnd(CUIDefine::UI_Game_TalkBoDeng);

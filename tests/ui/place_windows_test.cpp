@@ -33,6 +33,19 @@ TEST_F(PlayedTest, AFriendIsHealedAndGoesOut)
     EXPECT_EQ(pell.GetCurStateID(), OUT);
 }
 
+TEST_F(PlayedTest, NobodyIsSavedDead)
+{
+    constexpr int HOME = 1;
+    m_save.autoSave = true;
+    Ines().GetPart<CFightPart>()->ReduceHP(10000); // on the way
+    CGameWorld::Active()->GoToScene(HOME, 999);
+    Seconds(1);
+    EXPECT_FALSE(m_save.record);
+    Ines().GetPart<CFightPart>()->FillHP();
+    Seconds(1);
+    EXPECT_TRUE(m_save.record);
+}
+
 // Nothing that a scene has taken stays away, and the one window that leads on shows.
 TEST_F(PlayedTest, DeathEndsASceneAtAnyMoment)
 {

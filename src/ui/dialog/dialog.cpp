@@ -37,6 +37,7 @@ public:
     engine::Object* AddEntry(std::string_view szTemplate, Slot eSlot) override;
     void KeepEntry(engine::Object& entry) override;
     void Arrange() override;
+    void SetAsks(bool bAsks) override { GetNode("Img_More")->SetActive(!bAsks); }
     void ShowDialogBG(bool bShow) override;
     void SetCurSpeaker(Slot eSlot, const std::string& szIcon_Head) override;
 
@@ -87,6 +88,7 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     for (const auto eWnd : {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng})
         CUIMgr::GetInstance().HideWnd(eWnd); // who was only greeted steps back
     Clear();
+    SetAsks(false);
     m_bIsDialogBGShow = true;
     auto* pMask = GetNode<engine::Image>("BG_Mask");
     engine::KillTweens(pMask->GetObject());

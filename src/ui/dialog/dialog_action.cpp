@@ -192,9 +192,11 @@ class CDialogAction_Choose : public CDialogAction_Content {
             OnButtonClick(m_listAnswer.back().Get(), {*this, [this, i, nNext = listNext[i]] { OnChoose(i, nNext); }});
         }
         Stage().Arrange();
+        Stage().SetAsks(true);
     }
     void OnChoose(size_t nChosen, int32_t nNext)
     {
+        Stage().SetAsks(false);
         for (size_t i = 0; i < m_listAnswer.size(); ++i) {
             if (!m_listAnswer[i])
                 continue;

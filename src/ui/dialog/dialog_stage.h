@@ -11,6 +11,8 @@ struct IDialogStage {
     virtual void KeepEntry(engine::Object& entry) = 0;
     // Its size has changed.
     virtual void Arrange() = 0;
+    // It waits for an answer; a tap anywhere doesn't lead on.
+    virtual void SetAsks(bool bAsks) = 0;
     virtual void ShowDialogBG(bool bShow) = 0;
     virtual void SetCurSpeaker(sReplyConfig::eSlotType eSlot, const std::string& szIcon_Head) = 0;
 

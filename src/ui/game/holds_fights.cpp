@@ -11,6 +11,8 @@
 // themselves, also for the windows that they open.
 class CHoldsFights : public engine::Listed<CHoldsFights> {
 public:
+    // Whoever lets go of the fights, a talk that lay over it: it takes them again.
+    void OnCreated() override { On<eMSG::Game_Fight_Resume>(*this, &CHoldsFights::LetGo); }
     void OnEnabled() override { m_bMayHold = !CMakesRoom::IsNeeded(); }
     void OnFrame() override
     {
@@ -32,6 +34,7 @@ public:
     }
 
 private:
+    void LetGo() { m_bHolds = false; }
     static bool IsPlayerBusy()
     {
         const auto* pStates = Played::CharacterPart<CCharacterStates>();

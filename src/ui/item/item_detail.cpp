@@ -94,10 +94,7 @@ void CUI_Game_ItemDetail::RefreshButtons(const CMateriel& materiel)
             szMain = action.szButton;
     }
     for (const sAction& action : ACTIONS) {
-        const bool bIsMain = action.szButton == szMain;
-        SetIcon(*m_pRootNode, action.szButton, bIsMain ? "ui_button_red.png" : "ui_button.png");
-        GetNode<engine::Text>(action.szButton)
-            ->SetColor(bIsMain ? engine::Rgb(0xFBF4E2) : CUIDefine::sTextProp::defaultColor);
+        ShowAsMain(*GetNode(action.szButton), action.szButton == szMain);
     }
     const sMaterielConfig& config = materiel.GetConfig();
     const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;

@@ -4,6 +4,7 @@
 #include "core/files/asset_mgr.h"
 #include "core/game_config.h"
 #include "core/ui/ui_base.h"
+#include "core/text/ui_text_prop.h"
 #include "core/ui/ui_img_prop.h"
 #include "data/table.h"
 #include "engine/object/rect.h"
@@ -106,6 +107,13 @@ bool NeedsRepair(const CMateriel& materiel)
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon)
 {
     root.Find(szImage)->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szIcon));
+}
+
+void ShowAsMain(engine::Object& button, bool bIsMain)
+{
+    button.Get<engine::Image>()->SetSprite(
+        CAssetMgr::Load<engine::Sprite>(bIsMain ? "ui_button_red.png" : "ui_button.png"));
+    button.NeedBelow<engine::Text>()->SetColor(bIsMain ? engine::Rgb(0xFBF4E2) : CUIDefine::sTextProp::defaultColor);
 }
 
 void ShowBar(engine::Object& bar, float fPart, engine::Color color)

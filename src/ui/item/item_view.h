@@ -42,6 +42,8 @@ bool NeedsRepair(const CMateriel& materiel);
 
 // On the object of that name below the root.
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon);
+// Red, or like all others.
+void ShowAsMain(engine::Object& button, bool bIsMain);
 // A bar of the fragment "bar", from 0 to 1.
 void ShowBar(engine::Object& bar, float fPart, engine::Color color);
 // How much of a thing is left. It turns red when that is little.

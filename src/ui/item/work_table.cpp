@@ -204,6 +204,7 @@ void CUI_Game_WorkTable::RefreshRecipe()
     const int32_t nText = GetWndID() == UI_Game_ActivityTable ? MakeForActivity : Make;
     std::string szReason;
     GetNode<engine::Text>("Bt_Make")->SetText(GetText(nText, m_nCurCount));
+    ShowAsMain(*GetNode("Bt_Make"), CConditionGroup::Judge(product.nCreateCondition, szReason, float(m_nCurCount)));
     GetNode<engine::Button>("Bt_ReduceCount")->SetInteractable(m_nCurCount > 1);
     GetNode<engine::Button>("Bt_AddCount")
         ->SetInteractable(CConditionGroup::Judge(product.nCreateCondition, szReason, float(m_nCurCount + 1)));
