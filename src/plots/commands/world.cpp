@@ -231,5 +231,6 @@ void CPlotCommand_NewGuide_NeilUnEquip::OnTrigger() const
         destroy(*pEquipment->GetAmmoNode(slot.GetIndex()));
         destroy(slot);
     }
+    Fire<eMSG::Game_Character_EquipmentChange>();
     pPack->GetBag().DeleteAllMateriel();
 }

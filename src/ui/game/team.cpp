@@ -123,7 +123,7 @@ private:
     {
         constexpr float SECONDS = 15;
         GetObject().Find("Panel_HomeTips")->SetActive(true);
-        After(SECONDS, *this, &CUIInputGoHome::HideTips);
+        m_hide = After(SECONDS, *this, &CUIInputGoHome::HideTips);
     }
     void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
@@ -145,6 +145,8 @@ private:
         if (const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr)
             TravelTo(pHome->GetConfigID());
     }
+
+    engine::Token m_hide;
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;
 

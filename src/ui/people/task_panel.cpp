@@ -5,6 +5,7 @@
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
@@ -15,9 +16,10 @@ class CUITaskPanel : public engine::Component {
 public:
     void OnCreated() override
     {
-        OnAny<eMSG::Game_Director_Active, eMSG::Game_Director_AcceptTask, eMSG::Game_Director_FinishTask,
-              eMSG::Game_Director_TrackTask, eMSG::Game_Director_CancelTrackTask, eMSG::Game_Director_RefreshTask>(
-            *this, &CUITaskPanel::Refresh);
+        OnAny<eMSG::Game_Director_Active, eMSG::Game_Director_FinishTask, eMSG::Game_Director_CancelTrackTask,
+              eMSG::Game_Director_RefreshTask>(*this, &CUITaskPanel::Refresh);
+        On<eMSG::Game_Director_AcceptTask>(*this, &CUITaskPanel::OnAccept);
+        On<eMSG::Game_Director_TrackTask>(*this, &CUITaskPanel::OnTrack);
         On<eMSG::Game_Input_AttackJoystickDown>(*this, &CUITaskPanel::StandBack);
         OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CUITaskPanel::ComeBack);
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
@@ -71,6 +73,19 @@ private:
         for (size_t i = 0; i < listRow.size(); ++i)
             ShowTask(*listRow[i], *pTasks->GetTask(listTask[i]));
         engine::RebuildLayout(Content());
+    }
+    void OnAccept(const eMSG::sDirector_AcceptTask& accept) { ShowNew(accept.nTaskID); }
+    void OnTrack(const eMSG::sDirector_TrackTask& track) { ShowNew(track.nTaskID); }
+    // The list may be too long for all of it.
+    void ShowNew(int32_t nTaskID)
+    {
+        Refresh();
+        const CTaskPart* pTasks = GetTasks();
+        const std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
+        const auto itTask = std::ranges::find(listTask, nTaskID);
+        if (m_bIsShow && itTask != listTask.end())
+            GetObject().Find("SV_Task")->Get<engine::ScrollView>()->ScrollTo(
+                *Content().Child(int32_t(itTask - listTask.begin())));
     }
     static void ShowTask(engine::Object& row, const CTask& task)
     {
