@@ -13,7 +13,6 @@
 #include "script/action_group.h"
 #include "script/dialog.h"
 #include "support/played_test.h"
-#include "ui/map/map_windows.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "entity/entity_system.h"
 #include "entity/game_world_system.h"
 #include "persistence/db_server.h"
-#include "persistence/net/file_util.h"
 #include "persistence/net/zip_util.h"
 #include "persistence/world_save.h"
 #include "plots/commands/world.h"
