@@ -362,8 +362,7 @@ TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
     auto& pack = *Director().GetPart<CPackPart_Director>();
     pack.AddMateriel(ePackType::Warehouse, CROWBAR, 1);
     CContainer& warehouse = pack.GetWarehouse();
-    Ines().GetPart<CEquipmentPart_Character>()->Equip(
-        warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
+    Ines().GetPart<CEquipmentPart_Character>()->Equip(warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
     CGameWorld::Active()->Save({});
     Leave();
     CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);

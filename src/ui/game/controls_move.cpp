@@ -135,10 +135,7 @@ private:
         const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
         return eState == eCharacterState::Operate || eState == eCharacterState::AutoRun;
     }
-    bool HasAttention() const
-    {
-        return !engine::InputField::IsTyping() && !IsCovered(GetObject());
-    }
+    bool HasAttention() const { return !engine::InputField::IsTyping() && !IsCovered(GetObject()); }
 
     bool m_bIsMoving = false;
     bool m_bRests = false;

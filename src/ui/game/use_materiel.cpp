@@ -37,7 +37,7 @@ void HealWith(int32_t nMaterielID)
 }
 
 // One remedy at a time. Whoever takes it can walk and fight meanwhile.
-void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed = [] {})
+void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed = nullptr)
 {
     CPlayerRoot* pRoot = CPlayerRoot::Get();
     const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(use.nMaterielID);
@@ -45,7 +45,8 @@ void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed =
         return;
     const auto onEnd = [nID = pMateriel->nID, onHealed] {
         HealWith(nID);
-        onHealed();
+        if (onHealed)
+            onHealed();
     };
     pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime, {*pRoot, onEnd});
 }
