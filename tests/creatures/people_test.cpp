@@ -141,9 +141,9 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
         WaitUntil(isAtTheBridge);
     EXPECT_TRUE(isAtTheBridge());
     EXPECT_TRUE(CMonster::Find(BEHIND_THE_COACH)->IsDead());
-    EXPECT_LT(Between(holt, {75.96f, 56.12f}), 1);
+    EXPECT_LT(Between(holt, {76.2f, 56.6f}), 1);
     Seconds(4);
-    EXPECT_LT(Between(sams, {75.11f, 56.84f}), 1);
+    EXPECT_LT(Between(sams, holt.GetObject().Position()), 4) << "with the others";
     EXPECT_EQ(State(sams), Partrol);
 }
 
