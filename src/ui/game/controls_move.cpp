@@ -137,10 +137,7 @@ private:
     }
     bool HasAttention() const
     {
-        const engine::Object* pSelected = engine::Pointers::Get().Selected();
-        if (pSelected && pSelected->Get<engine::InputField>())
-            return false;
-        return !IsCovered(GetObject());
+        return !engine::InputField::IsTyping() && !IsCovered(GetObject());
     }
 
     bool m_bIsMoving = false;

@@ -40,7 +40,7 @@ void HealWith(int32_t nMaterielID)
 // One remedy at a time. Whoever takes it can walk and fight meanwhile.
 void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed)
 {
-    auto* pRoot = Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
+    CPlayerRoot* pRoot = CPlayerRoot::Get();
     const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(use.nMaterielID);
     if (!pRoot || !pMateriel || pRoot->IsUsingMateriel())
         return;
