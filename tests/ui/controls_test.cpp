@@ -166,6 +166,8 @@ TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
     EXPECT_TRUE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable());
     press(engine::input::Key::T);
     EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_TaskDetail)->IsVisable()) << "the map lies over its button";
+    press(engine::input::Key::M);
+    EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable()) << "the key that opened it closes it";
 }
 
 TEST_F(ControlsTest, AStickThatIsLetGoOverItsCrossStrikesNobody)
