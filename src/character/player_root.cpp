@@ -26,6 +26,12 @@ void CPlayerRoot::OnCreated()
     Wayfen2D::current().SetPlayerRoot(GetObject());
 }
 
+CPlayerRoot* CPlayerRoot::Get()
+{
+    const CDirector* pDirector = Played::Director();
+    return pDirector ? dynamic_cast<CPlayerRoot*>(pDirector->GetPlayerRoot()) : nullptr;
+}
+
 CEntityBase* CPlayerRoot::GetEntity() const
 {
     return Played::Character();

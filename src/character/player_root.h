@@ -11,6 +11,9 @@
 // it is, and shows beside itself what takes time: work on something, and things that are being used up.
 class CPlayerRoot : public CUnitRoot, public IPlayerRoot {
 public:
+    // None while there is no world.
+    static CPlayerRoot* Get();
+
     void OnCreated() override;
 
     // Whoever of the team is in the player's hands.

@@ -63,6 +63,7 @@ bool CEquipmentPart_Character::OnCreate()
     for (size_t i = 0; i < m_arrayShortcut.size(); ++i)
         m_arrayShortcut[i].Create(*this, int32_t(i));
     m_defaultShortcut.Create(*this, DEFAULT_WEAPON);
+    On<eMSG::Game_Director_Active>(*this, &CEquipmentPart_Character::TakeUpWeapon);
     return true;
 }
 
@@ -166,6 +167,18 @@ void CEquipmentPart_Character::SetCurrentShortcut(int32_t nIndex)
     if (auto* pView = GetEntity()->GetPart<IViewPart>())
         pView->UpdateAnimation();
     Fire<eMSG::Game_Character_EquipmentChange>();
+}
+
+// Who goes on playing doesn't begin with bare hands.
+void CEquipmentPart_Character::TakeUpWeapon()
+{
+    const auto isWeapon = [](const CEquipmentSlot& slot) {
+        const CMateriel* pMateriel = slot.GetMateriel();
+        return pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon;
+    };
+    const auto found = std::ranges::find_if(m_arrayShortcut, isWeapon);
+    if (found != m_arrayShortcut.end() && GetEntity() == Played::Character())
+        SetCurrentShortcut(int32_t(found - m_arrayShortcut.begin()));
 }
 
 CMateriel* CEquipmentPart_Character::GetInHand() const

@@ -75,6 +75,7 @@ protected:
 
 private:
     std::vector<CEquipmentSlot*> GetSlots();
+    void TakeUpWeapon();
     void ReduceEnduranceByTime(int32_t nHalfHours);
     void GiveBackStrays();
 

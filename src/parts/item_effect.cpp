@@ -8,7 +8,6 @@
 #include "engine/app/random.h"
 #include "entity/entity_system.h"
 #include "entity/played.h"
-#include "entity/player.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
 

@@ -212,7 +212,8 @@ void CTaskPart::GoOn()
     for (const int32_t nTaskID : std::vector(m_listFinish)) {
         const CTask* pTask = GetTask(nTaskID);
         for (const int32_t nNextTask : pTask ? pTask->GetConfig().listNextTask : std::vector<int32_t>()) {
-            if (const CTask* pNext = GetTask(nNextTask); pNext && pNext->GetConfig().eType != sTaskConfig::eTaskType::Loop)
+            if (const CTask* pNext = GetTask(nNextTask);
+                pNext && pNext->GetConfig().eType != sTaskConfig::eTaskType::Loop)
                 AcceptTask(nNextTask);
         }
     }

@@ -57,17 +57,17 @@ private:
             listPoint.push_back({pPoint->Position(), pPoint->Rotation()});
         for (const glm::vec2 v2Point : m_listWay)
             listPoint.push_back({v2Point});
-        return {m_ePartrolType,
-                listPoint,
-                m_bPartrolRandom,
-                m_bPartrolLookAt,
-                m_pPartrolAreaCenter ? m_pPartrolAreaCenter->Position() : v2Here,
-                m_nPartrolAreaRadius ? m_nPartrolAreaRadius : RADIUS,
-                m_nPartrolAreaDirCount ? m_nPartrolAreaDirCount : DIR_COUNT,
-                m_fPartrolPauseTime > 0 ? m_fPartrolPauseTime : float(engine::Random(5, 10)),
-                m_pFleePoint,
-                v2Here,
-                m_nBehindID};
+        return {.eType = m_ePartrolType,
+                .listPoint = listPoint,
+                .bRandom = m_bPartrolRandom,
+                .bLookAt = m_bPartrolLookAt,
+                .v2AreaCenter = m_pPartrolAreaCenter ? m_pPartrolAreaCenter->Position() : v2Here,
+                .nAreaRadius = m_nPartrolAreaRadius ? m_nPartrolAreaRadius : RADIUS,
+                .nAreaDirCount = m_nPartrolAreaDirCount ? m_nPartrolAreaDirCount : DIR_COUNT,
+                .fPauseTime = m_fPartrolPauseTime > 0 ? m_fPartrolPauseTime : float(engine::Random(5, 10)),
+                .pFleePoint = m_pFleePoint,
+                .v2QuitFightPos = v2Here,
+                .nBehindID = m_nBehindID};
     }
 
     ePartrolType m_ePartrolType = ePartrolType::Point;

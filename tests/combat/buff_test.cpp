@@ -1,6 +1,5 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
-#include "combat/life_part.h"
 #include "data/save_records.h"
 #include "entity/director.h"
 #include "support/memory_save.h"

@@ -133,6 +133,9 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
 
     Hit(dynamic_cast<CMonsterRoot&>(*CMonster::Find(AT_THE_POLE)->GetMonsterRoot()), 10000);
     EXPECT_TRUE(WaitUntil([&] { return State(holt) == Wait; })) << "she stays behind";
+    const auto endOfWay = [](const CMonsterRoot& root) {
+        return root.GetBehaviorData().partrol.listPoint.back().v2Pos;
+    };
     const auto isAtTheBridge = [&] {
         GoTo(holt.GetObject().Position() - glm::vec2(2, 2));
         return State(holt) == Call;
@@ -141,9 +144,9 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
         WaitUntil(isAtTheBridge);
     EXPECT_TRUE(isAtTheBridge());
     EXPECT_TRUE(CMonster::Find(BEHIND_THE_COACH)->IsDead());
-    EXPECT_LT(Between(holt, {75.96f, 56.12f}), 1);
+    EXPECT_LT(Between(holt, endOfWay(holt)), 1);
     Seconds(4);
-    EXPECT_LT(Between(sams, {75.11f, 56.84f}), 1);
+    EXPECT_LT(Between(sams, endOfWay(sams)), 1);
     EXPECT_EQ(State(sams), Partrol);
 }
 

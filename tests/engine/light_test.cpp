@@ -1,5 +1,4 @@
 #include "engine/asset/assets.h"
-#include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_light.h"
 #include "engine/asset/packed_picture.h"
 #include "engine/draw/batch.h"

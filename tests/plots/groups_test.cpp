@@ -164,8 +164,7 @@ TEST_F(GroupsTest, ActionsConcernPeople)
 
 TEST_F(GroupsTest, ThingsAreAskedForAndTaken)
 {
-    Conditions(
-        "7,,1,7102,3,1,\n7,1,1,7102,4,2,\n7,1,1,7103,1,0,\n8,1,1,x,1,1,\n9,1,2,8101,1,,\n10,3,,,,,\n");
+    Conditions("7,,1,7102,3,1,\n7,1,1,7102,4,2,\n7,1,1,7103,1,0,\n8,1,1,x,1,1,\n9,1,2,8101,1,,\n10,3,,,,,\n");
     std::string reason;
     Pack().AddMateriel(ePackType::Warehouse, PLANK, 6);
     Pack().AddMateriel(ePackType::Warehouse, CLOTH, 1);

@@ -1,6 +1,5 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
-#include "data/table.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_obj_root.h"
 #include "support/tables.h"

@@ -49,9 +49,7 @@ protected:
     {
         const engine::Object* object = engine::FindShown(path);
         ASSERT_TRUE(object && object->IsActiveInTree()) << path;
-        const engine::Rect& rect = *object->GetRect();
-        const glm::vec2 middle = object->WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
-        TapAt(engine::Canvas::RootOf(*object)->ToScreen(middle));
+        TapAt(engine::Canvas::MiddleOf(*object));
     }
     void TapAt(glm::vec2 pixel)
     {

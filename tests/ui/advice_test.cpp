@@ -1,7 +1,6 @@
 #include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/button.h"
-#include "engine/ui/text.h"
 #include "persistence/net/net_util.h"
 #include "persistence/net/network_helper.h"
 #include "persistence/net/server_records.h"

@@ -166,6 +166,8 @@ TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
     EXPECT_TRUE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable());
     press(engine::input::Key::T);
     EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_TaskDetail)->IsVisable()) << "the map lies over its button";
+    press(engine::input::Key::M);
+    EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable()) << "the key that opened it closes it";
 }
 
 TEST_F(ControlsTest, AStickThatIsLetGoOverItsCrossStrikesNobody)
@@ -362,8 +364,7 @@ TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
     auto& pack = *Director().GetPart<CPackPart_Director>();
     pack.AddMateriel(ePackType::Warehouse, CROWBAR, 1);
     CContainer& warehouse = pack.GetWarehouse();
-    Ines().GetPart<CEquipmentPart_Character>()->Equip(
-        warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
+    Ines().GetPart<CEquipmentPart_Character>()->Equip(warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
     CGameWorld::Active()->Save({});
     Leave();
     CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);

@@ -3,7 +3,6 @@
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
-#include "engine/app/random.h"
 #include "engine/draw/camera.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"

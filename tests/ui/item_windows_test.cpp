@@ -2,7 +2,6 @@
 #include "combat/fight_part.h"
 #include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
-#include "entity/character.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/game_world.h"

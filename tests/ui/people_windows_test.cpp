@@ -13,13 +13,13 @@
 #include "script/action_group.h"
 #include "script/dialog.h"
 #include "support/played_test.h"
-#include "ui/map/map_windows.h"
 
 namespace {
 
 constexpr int SAY_SOMETHING = 10, PROPER_MEAL = 1101, BOAR = 1103, NAMES = 1104;
 constexpr int DORRIT = 250010, STEEPWOOD = 4;
-constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAWING = 9101, ROLL_BOOK = 8103, AMPOULE = 6203;
+constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAWING = 9101, ROLL_BOOK = 8103,
+              AMPOULE = 6203;
 
 class PeopleWindowsTest : public PlayedTest {
 protected:

@@ -7,7 +7,6 @@
 #include "entity/entity_system.h"
 #include "entity/game_world_system.h"
 #include "persistence/db_server.h"
-#include "persistence/net/file_util.h"
 #include "persistence/net/zip_util.h"
 #include "persistence/world_save.h"
 #include "plots/commands/world.h"
@@ -65,10 +64,7 @@ protected:
         EXPECT_TRUE(Until(condition));
         return std::exchange(m_heard, {});
     }
-    static std::string Tip()
-    {
-        return IsSeen("UI_Common_TipsWnd") ? TextOf("UI_Common_TipsWnd/Lb_Content") : "";
-    }
+    static std::string Tip() { return IsSeen("UI_Common_TipsWnd") ? TextOf("UI_Common_TipsWnd/Lb_Content") : ""; }
 
     const fs::path m_folder = fs::temp_directory_path() / fmt::format("save_part_test_{}", getpid());
     test::TestServer m_server;

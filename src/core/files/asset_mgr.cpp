@@ -1,6 +1,5 @@
 #include "core/files/asset_mgr.h"
 
-#include "core/files/encrypt_helper.h"
 #include "core/files/file_loader.h"
 #include "core/files/path_util.h"
 #include "core/files/res_name.h"

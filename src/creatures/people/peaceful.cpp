@@ -110,7 +110,8 @@ protected:
         const sBehaviorTuning& tuning = GetBehaviorData().Tuning();
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
         machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
-            .To<CTransition_RealTime_DistToTargetLOS>(Warning, 0.5f, ToWorld(tuning.Dist_FindTarget), eCompareType::Less)
+            .To<CTransition_RealTime_DistToTargetLOS>(Warning, 0.5f, ToWorld(tuning.Dist_FindTarget),
+                                                      eCompareType::Less)
             .To<CTransition_Event_OnHit>(Seek)
             .To<CTransition_Event_GroupAttack>(Seek);
         machine.AddState<CMonsterState_Warning_Laotou>(Warning)

@@ -77,33 +77,6 @@ void PushFinger(const SDL_TouchFingerEvent& event)
 
 void PushKey(const SDL_Keysym& key)
 {
-    static constexpr std::pair<SDL_Keycode, input::Key> keys[] = {
-        {SDLK_ESCAPE, input::Key::Escape},
-        {SDLK_AC_BACK, input::Key::Escape},
-        {SDLK_RETURN, input::Key::Return},
-        {SDLK_KP_ENTER, input::Key::Return},
-        {SDLK_BACKSPACE, input::Key::Backspace},
-        {SDLK_DELETE, input::Key::Delete},
-        {SDLK_LEFT, input::Key::Left},
-        {SDLK_RIGHT, input::Key::Right},
-        {SDLK_HOME, input::Key::Home},
-        {SDLK_END, input::Key::End},
-        {SDLK_UP, input::Key::Up},
-        {SDLK_DOWN, input::Key::Down},
-        {SDLK_TAB, input::Key::Tab},
-        {SDLK_F12, input::Key::F12},
-        {SDLK_1, input::Key::One},
-        {SDLK_2, input::Key::Two},
-        {SDLK_3, input::Key::Three},
-        {SDLK_4, input::Key::Four},
-        {SDLK_5, input::Key::Five},
-        {SDLK_b, input::Key::B},
-        {SDLK_e, input::Key::E},
-        {SDLK_m, input::Key::M},
-        {SDLK_q, input::Key::Q},
-        {SDLK_r, input::Key::R},
-        {SDLK_t, input::Key::T},
-    };
     if (key.sym == SDLK_F11)
         return Device::ToggleFullScreen();
     if (key.mod & KMOD_CTRL) {
@@ -113,8 +86,9 @@ void PushKey(const SDL_Keysym& key)
             input::Push(input::KeyInput{input::Key::Copy});
         return;
     }
-    for (const auto& [code, known] : keys) {
-        if (code == key.sym)
+    const SDL_Keycode code = key.sym == SDLK_AC_BACK ? SDLK_ESCAPE : key.sym == SDLK_KP_ENTER ? SDLK_RETURN : key.sym;
+    for (const auto& [name, known] : Words(input::Key())) {
+        if (SDL_GetKeyFromName(name.data()) == code)
             input::Push(input::KeyInput{known});
     }
 }

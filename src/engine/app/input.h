@@ -18,7 +18,34 @@ struct PointerInput {
     int id;
     glm::vec2 position;
 };
-enum class Key { Escape, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab, Paste, Copy, F12, One, Two, Three, Four, Five, B, E, M, Q, R, T, Other };
+enum class Key {
+    Escape,
+    Return,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    Up,
+    Down,
+    Tab,
+    Paste,
+    Copy,
+    F12,
+    One,
+    Two,
+    Three,
+    Four,
+    Five,
+    B,
+    E,
+    M,
+    Q,
+    R,
+    T,
+    None, // nobody presses it
+};
 struct KeyInput {
     Key key;
 };
@@ -47,7 +74,7 @@ bool WentDown(Key key);
 // Where the keys lead that are held now.
 glm::vec2 Steering();
 bool Hurrying();
-// How templates and scripts name them: "escape", "return", "left" ...
+// How templates and scripts name them, and the system below: "escape", "return", "left" ...
 std::vector<std::pair<std::string_view, Key>> Words(Key);
 // False for a word that names no key.
 bool ReadValue(std::string_view word, Key& key);

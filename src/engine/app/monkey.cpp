@@ -21,10 +21,8 @@ void AddPlaces(const Object& root, std::vector<glm::vec2>& places)
 {
     for (const T* control : root.GetAllBelow<T>(Search::ActiveOnly)) {
         const Object& object = control->GetObject();
-        const Rect* rect = object.GetRect();
-        const Canvas* canvas = Canvas::RootOf(object);
-        if (rect && canvas && object.IsActiveInTree())
-            places.push_back(canvas->ToScreen(object.WorldMatrix().Point(rect->Min() + rect->Size() / 2.0f)));
+        if (object.GetRect() && Canvas::RootOf(object) && object.IsActiveInTree())
+            places.push_back(Canvas::MiddleOf(object));
     }
 }
 
@@ -56,7 +54,7 @@ void Monkey::Act()
     else if (dice < 76)
         Type();
     else if (dice < 88)
-        input::Push(input::KeyInput{input::Key(Below(int(input::Key::Other)))});
+        input::Push(input::KeyInput{input::Key(Below(int(input::Key::None)))});
     else if (dice < 90)
         Resize();
     else if (dice < 92)

@@ -35,10 +35,8 @@ Object& Find(const std::string& path)
 
 glm::vec2 MiddleOf(const Object& object)
 {
-    const Rect* rect = object.GetRect();
-    const Canvas* canvas = Canvas::RootOf(object);
-    if (rect && canvas)
-        return canvas->ToScreen(object.WorldMatrix().Point(rect->Min() + rect->Size() / 2.0f));
+    if (object.GetRect() && Canvas::RootOf(object))
+        return Canvas::MiddleOf(object);
     const Camera* camera = Camera::OnTop();
     return camera ? camera->ToScreen(object.Position()) : object.Position();
 }

@@ -99,6 +99,12 @@ Canvas* Canvas::RootOf(const Object& object)
     return root;
 }
 
+glm::vec2 Canvas::MiddleOf(const Object& object)
+{
+    const Rect& rect = *object.GetRect();
+    return RootOf(object)->ToScreen(object.WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f));
+}
+
 bool Canvas::IsRoot() const
 {
     return RootOf(GetObject()) == this;

@@ -36,6 +36,8 @@ public:
 
     // The topmost canvas above an object or on it; none for what isn't part of the interface.
     static Canvas* RootOf(const Object& object);
+    // Where a press on an object of the interface lands, in pixels.
+    static glm::vec2 MiddleOf(const Object& object);
 
     // Pixels of one unit on a screen of this size.
     static float ScaleFor(glm::vec2 pixels);

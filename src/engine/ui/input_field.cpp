@@ -56,6 +56,12 @@ void InputField::OnSelect(const PointerEvent&)
     outside::ShowKeyboard(true);
 }
 
+bool InputField::IsTyping()
+{
+    const Object* selected = Pointers::Get().Selected();
+    return selected && selected->Get<InputField>();
+}
+
 // The caret goes to the tapped letter.
 void InputField::OnPointerDown(const PointerEvent& event)
 {

@@ -20,6 +20,8 @@ public:
     void SetContent(std::string_view content);
     int Characters() const;
     void SetLimit(int characters) { m_limit = characters; }
+    // Whether letters are for a field now, not for who has a key of his own.
+    static bool IsTyping();
 
     void OnCreated() override { Show(); }
     void OnDisabled() override { End(); }

@@ -1,4 +1,3 @@
-#include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
@@ -36,7 +35,6 @@ public:
 private:
     bool OnLoadWidget() override;
     bool OnShowPre(const sVoteData& data) override;
-    void OnHideEnd(const sVoteData& data) override;
 
     void ShowPage(std::string_view szPage);
     void StartQuestion();
@@ -83,13 +81,7 @@ bool CUI_Common_Vote::OnShowPre(const sVoteData&)
     if (!GetQuestion())
         return false;
     ShowPage("Panel_Start");
-    Fire<eMSG::Game_Fight_Pause>();
     return true;
-}
-
-void CUI_Common_Vote::OnHideEnd(const sVoteData&)
-{
-    Fire<eMSG::Game_Fight_Resume>();
 }
 
 void CUI_Common_Vote::ShowPage(std::string_view szPage)

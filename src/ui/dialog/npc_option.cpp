@@ -25,14 +25,16 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
             return false;
         const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID());
         ShowMeeting(*this, pConfig ? pConfig->szIcon_HeadBody : "", OptionsOf(*pNPC));
-        GetNode<engine::Text>("Lb_Empty")->SetText(CLanguageMgr::Instance().GetString(pConfig ? SmallTalk(*pConfig) : Nothing));
+        GetNode<engine::Text>("Lb_Empty")
+            ->SetText(CLanguageMgr::Instance().GetString(pConfig ? SmallTalk(*pConfig) : Nothing));
         return true;
     }
 
     // Something that he says anyway.
     static int32_t SmallTalk(const sNpcConfig& config)
     {
-        const std::vector<int32_t>& listTalk = config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
+        const std::vector<int32_t>& listTalk =
+            config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
         return listTalk.empty() ? Nothing : listTalk[size_t(engine::Random(0, int32_t(listTalk.size())))];
     }
 

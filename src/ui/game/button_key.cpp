@@ -3,7 +3,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input_field.h"
-#include "engine/ui/pointers.h"
 #include "engine/ui/text.h"
 
 // A key that does what a press on the middle of this button would do now:
@@ -13,9 +12,7 @@ class CUIButtonKey : public engine::Component {
 public:
     void OnFrame() override
     {
-        const engine::Object* pSelected = engine::Pointers::Get().Selected();
-        const bool bIsTyping = pSelected && pSelected->Get<engine::InputField>();
-        if (engine::input::WentDown(GetKey()) && !bIsTyping && IsOnTop())
+        if (engine::input::WentDown(GetKey()) && !engine::InputField::IsTyping() && IsOnTop())
             GetObject().Get<engine::Button>()->OnPointerClick({});
     }
 
@@ -25,16 +22,11 @@ protected:
 private:
     bool IsOnTop() const
     {
-        const engine::Rect& rect = *GetObject().GetRect();
-        const glm::vec2 v2Middle = GetObject().WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
-        const auto listHit = engine::HitTest(engine::Canvas::RootOf(GetObject())->ToScreen(v2Middle));
-        const engine::Object* pPressed = listHit.empty() ? nullptr : listHit.front();
-        while (pPressed && !pPressed->Get<engine::Button>())
-            pPressed = pPressed->Parent();
-        return pPressed == &GetObject();
+        const auto listHit = engine::HitTest(engine::Canvas::MiddleOf(GetObject()));
+        return !listHit.empty() && listHit.front()->GetAbove<engine::Button>() == GetObject().Get<engine::Button>();
     }
 
-    engine::input::Key m_eKey = engine::input::Key::Other;
+    engine::input::Key m_eKey = engine::input::Key::None;
 
     friend void Register(engine::ClassOf<CUIButtonKey>& c) { c.Field("key", &CUIButtonKey::m_eKey); }
 };
@@ -44,7 +36,7 @@ static const engine::Registered<CUIButtonKey> s_key;
 class CUIAnswerKey : public CUIButtonKey {
     engine::input::Key GetKey() const override
     {
-        engine::input::Key eKey = engine::input::Key::Other;
+        engine::input::Key eKey = engine::input::Key::None;
         engine::input::ReadValue(GetObject().Find("Lb_Index")->Get<engine::Text>()->GetText(), eKey);
         return eKey;
     }

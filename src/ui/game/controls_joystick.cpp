@@ -18,9 +18,7 @@ bool SendInput(const sInputData& data)
 
 bool IsCovered(const engine::Object& control)
 {
-    const engine::Rect& rect = *control.GetRect();
-    const glm::vec2 v2Middle = control.WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f);
-    const auto listHit = engine::HitTest(engine::Canvas::RootOf(control)->ToScreen(v2Middle));
+    const auto listHit = engine::HitTest(engine::Canvas::MiddleOf(control));
     return listHit.empty() || (listHit.front() != &control && !listHit.front()->IsBelow(control));
 }
 

@@ -135,13 +135,7 @@ private:
         const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
         return eState == eCharacterState::Operate || eState == eCharacterState::AutoRun;
     }
-    bool HasAttention() const
-    {
-        const engine::Object* pSelected = engine::Pointers::Get().Selected();
-        if (pSelected && pSelected->Get<engine::InputField>())
-            return false;
-        return !IsCovered(GetObject());
-    }
+    bool HasAttention() const { return !engine::InputField::IsTyping() && !IsCovered(GetObject()); }
 
     bool m_bIsMoving = false;
     bool m_bRests = false;

@@ -38,8 +38,7 @@ private:
     static bool IsPlayerBusy()
     {
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
-        const auto* pRoot =
-            Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
+        const CPlayerRoot* pRoot = CPlayerRoot::Get();
         return (pStates && pStates->GetCurState() == eCharacterState::Operate) || (pRoot && pRoot->IsUsingMateriel());
     }
 

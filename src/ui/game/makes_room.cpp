@@ -14,8 +14,7 @@ void CMakesRoom::ShowControls(bool bShow)
 
 bool CMakesRoom::IsNeeded()
 {
-    const auto listRunning = Running();
-    return listRunning.begin() != listRunning.end();
+    return Running().begin() != nullptr;
 }
 
 // One window may have followed the other.

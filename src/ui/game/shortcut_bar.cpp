@@ -2,7 +2,6 @@
 
 #include "character/character_states.h"
 #include "core/audio/audio_util.h"
-#include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
@@ -40,18 +39,6 @@ void CUIShortcutGroup::OnCreated()
 {
     for (int32_t i = 0; i < GetObject().ChildCount(); ++i)
         OnButtonClick(GetObject().Child(i)->NeedBelow<engine::Button>(), {*this, [this, i] { OnClickShortcut(i); }});
-    On<eMSG::Game_Director_Active>(*this, &CUIShortcutGroup::TakeUpWeapon);
-}
-
-void CUIShortcutGroup::TakeUpWeapon()
-{
-    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    for (int32_t i = 0; pEquipment && i < GetObject().ChildCount(); ++i) {
-        const CEquipmentSlot_ShortCut* pSlot = pEquipment->GetShortcutNode(i);
-        const CMateriel* pMateriel = pSlot ? pSlot->GetMateriel() : nullptr;
-        if (pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon)
-            return pEquipment->SetCurrentShortcut(i);
-    }
 }
 
 void CUIShortcutGroup::Refresh()

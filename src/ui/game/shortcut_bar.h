@@ -9,7 +9,5 @@ public:
     void Refresh();
 
 private:
-    // Who goes on playing doesn't begin with bare hands.
-    void TakeUpWeapon();
     void OnClickShortcut(int32_t nIndex);
 };

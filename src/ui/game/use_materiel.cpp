@@ -11,7 +11,6 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
-#include "ui/game/makes_room.h"
 #include "ui/item/item_view.h"
 #include "ui/item/remedy.h"
 
@@ -38,29 +37,29 @@ void HealWith(int32_t nMaterielID)
 }
 
 // One remedy at a time. Whoever takes it can walk and fight meanwhile.
-void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed)
+void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed = nullptr)
 {
-    auto* pRoot = Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
+    CPlayerRoot* pRoot = CPlayerRoot::Get();
     const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(use.nMaterielID);
     if (!pRoot || !pMateriel || pRoot->IsUsingMateriel())
         return;
     const auto onEnd = [nID = pMateriel->nID, onHealed] {
         HealWith(nID);
-        onHealed();
+        if (onHealed)
+            onHealed();
     };
     pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime, {*pRoot, onEnd});
 }
 
-// Who stands there in peace and is still badly hurt is asked again.
+// Who is still badly hurt then, and stands there in peace, is asked again.
 void HealAtRest(const sUseMaterielConfig& use)
 {
-    const glm::vec2 v2Start = Played::Character()->GetPlayerPos();
-    Heal(use, [v2Start] {
+    Heal(use, [v2Start = Played::Character()->GetPlayerPos()] {
         const auto* pFight = Played::CharacterPart<CFightPart>();
+        if (!pFight || pFight->GetCurHP() >= pFight->GetMaxHP() * 3 / 4 || !FindRemedy())
+            return;
         CUIMgr& windows = CUIMgr::GetInstance();
-        if (pFight && !IsPlayerHunted() && pFight->GetCurHP() < pFight->GetMaxHP() * 3 / 4 &&
-            Played::Character()->GetPlayerPos() == v2Start && !windows.HaveEscapeAction() && !CMakesRoom::IsNeeded() &&
-            FindRemedy())
+        if (Played::Character()->GetPlayerPos() == v2Start && !IsPlayerHunted() && !windows.GetCover())
             windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     });
 }
@@ -154,7 +153,7 @@ private:
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
         const sUseMaterielConfig* pUse = pStates ? FindRemedy() : nullptr;
         if (pUse && pStates->CanEnterState(eCharacterState::Operate))
-            Heal(*pUse, [] {});
+            Heal(*pUse);
     }
 };
 static const engine::Registered<CUIQuickAddHP> s_quick;

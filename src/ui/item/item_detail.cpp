@@ -1,7 +1,6 @@
 #include "ui/item/item_detail.h"
 
 #include "core/game_config.h"
-#include "core/text/ui_text_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"

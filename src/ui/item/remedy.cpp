@@ -7,10 +7,7 @@
 int32_t CountRemedies(int32_t nMaterielID)
 {
     const auto* pPack = Played::DirectorPart<CPackPart_Director>();
-    const CCharacter* pMain = Played::MainCharacter();
-    const auto* pEquipment = pMain ? pMain->GetPart<CEquipmentPart_Character>() : nullptr;
-    return (pPack ? pPack->GetMaterielNum(ePackType::Auto, nMaterielID) : 0) +
-           (pEquipment ? pEquipment->GetContainer().GetMaterielNum(nMaterielID) : 0);
+    return pPack ? pPack->GetOwnedNum(ePackType::Auto, nMaterielID, Played::MainCharacter()) : 0;
 }
 
 bool UseRemedy(int32_t nMaterielID)

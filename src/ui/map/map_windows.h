@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ui/ui_base.h"
+#include "core/ui/ui_define.h"
 
 #include <string>
 

@@ -104,7 +104,6 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
         RefreshAll<CUIMapPath>();
         FillFrame();
         ShowPlayer(GetPlaceOnMap(pScene->GetConfig()));
-        Fire<eMSG::Game_Fight_Pause>();
         Fire<eMSG::Game_Joystick_Move_Reset>();
         Fire<eMSG::Game_Joystick_Attack_Reset>();
         return true;
@@ -148,7 +147,6 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
         }
     }
 
-    void OnHideEnd() override { Fire<eMSG::Game_Fight_Resume>(); }
     void OnClickClose() override
     {
         Hide();

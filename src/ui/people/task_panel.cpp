@@ -7,7 +7,6 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
-#include "entity/played.h"
 #include "parts/task_part.h"
 #include "ui/people/task_list.h"
 

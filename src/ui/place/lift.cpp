@@ -29,15 +29,9 @@ class CUI_Game_Lift : public CUIWindow<sLiftWndData, CUIBase_SecondWnd> {
             pButton->clicked.Clear();
             OnButtonClick(pButton, {*this, [this, nSceneID = listGoal[i].first] { Choose(nSceneID); }});
         }
-        Fire<eMSG::Game_Fight_Pause>();
         Fire<eMSG::Game_Joystick_Move_Reset>();
         Fire<eMSG::Game_Joystick_Attack_Reset>();
         return true;
-    }
-    void OnClickClose() override
-    {
-        Hide();
-        Fire<eMSG::Game_Fight_Resume>();
     }
     void Choose(int32_t nSceneID)
     {
