@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view VERSION = "1"; // a new one makes every light again
+constexpr std::string_view VERSION = "2"; // a new one makes every light again
 constexpr float PIXELS_PER_UNIT = 25;
 constexpr float LARGEST = 2048; // of a side; every graphics card takes that
 constexpr int FINE = 3;         // outlines are drawn so much larger, for soft edges
@@ -28,9 +28,9 @@ constexpr float LAMP_SIZE = 0.1f; // half of it; the larger, the softer are the 
 constexpr int LAMP_POINTS = 12;
 
 // A lamp falls off in three rings: how much is left at which part of its radius.
-constexpr std::pair<float, float> RINGS[] = {{0, 1},          {0.15f, 0.914f}, {0.29f, 0.838f}, {0.39f, 0.578f},
-                                             {0.5f, 0.524f},  {0.61f, 0.473f}, {0.71f, 0.255f}, {0.82f, 0.213f},
-                                             {0.93f, 0.179f}, {1, 0.049f}};
+constexpr std::pair<float, float> RINGS[] = {{0, 1},          {0.15f, 0.914f}, {0.27f, 0.828f}, {0.4f, 0.61f},
+                                             {0.5f, 0.524f},  {0.59f, 0.453f}, {0.72f, 0.265f}, {0.8f, 0.2f},
+                                             {0.9f, 0.085f}, {1, 0}};
 
 float LeftAt(float part)
 {
