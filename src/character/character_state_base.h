@@ -4,8 +4,6 @@
 #include "character/view_part.h"
 #include "engine/app/log.h"
 
-class CPlayerRoot;
-
 // One of the things that a character can be doing. A new one says in the table of character_states.cpp when it may begin and
 // what may end it, and beside its own code:
 //
@@ -32,7 +30,6 @@ protected:
     {
         return Master().GetPart<Part>();
     }
-    CPlayerRoot* GetPlayerRoot() const;
 
     virtual void GoNextState() { States().SetCurState(eCharacterState::Idle); }
     virtual void OnEnd();

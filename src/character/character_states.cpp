@@ -1,10 +1,8 @@
 #include "character/character_state_base.h"
 
-#include "character/player_root.h"
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "engine/app/time.h"
-#include "entity/played.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -170,11 +168,6 @@ void CCharacterStateBase::OnEnd()
 {
     States().RemoveState(*this);
     GoNextState();
-}
-
-CPlayerRoot* CCharacterStateBase::GetPlayerRoot() const
-{
-    return Played::Director() ? dynamic_cast<CPlayerRoot*>(Played::Director()->GetPlayerRoot()) : nullptr;
 }
 
 void CCharacterStateBase::PlayAnim(eCharaterAnimationState eAnim) const

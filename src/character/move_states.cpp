@@ -121,7 +121,7 @@ protected:
 private:
     WayfenAgent* GetAgent() const
     {
-        const CPlayerRoot* pRoot = GetPlayerRoot();
+        const CPlayerRoot* pRoot = CPlayerRoot::Get();
         return pRoot ? pRoot->GetObject().GetBelow<WayfenAgent>() : nullptr;
     }
     // Whoever waits for it finds the character idle.

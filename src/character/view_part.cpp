@@ -1,8 +1,7 @@
 #include "character/view_part.h"
 
+#include "character/player_root.h"
 #include "engine/app/log.h"
-#include "entity/played.h"
-#include "entity/player_root.h"
 
 static const CPartMaker<CViewPart_Character> s_maker{eEntityType::Character};
 
@@ -12,7 +11,7 @@ Animation* CViewPart_Character::Bind(engine::Ref<Animation>& bound) const
 {
     if (bound)
         return bound.Get();
-    const IPlayerRoot* pRoot = Played::Director() ? Played::Director()->GetPlayerRoot() : nullptr;
+    const CPlayerRoot* pRoot = CPlayerRoot::Get();
     const engine::Object* pView = pRoot ? pRoot->GetView() : nullptr;
     bound = pView ? pView->GetBelow<Animation>() : nullptr;
     return bound.Get();

@@ -36,7 +36,7 @@ protected:
     {
         CTimedState::OnActive(data);
         PlayAnim(eCharaterAnimationState::Collect);
-        if (const CPlayerRoot* pRoot = GetPlayerRoot())
+        if (const CPlayerRoot* pRoot = CPlayerRoot::Get())
             CAudioUtil::Instance().PlayEffect("sound_player_collect.mp3", &pRoot->GetObject(), false);
     }
 };
@@ -51,7 +51,7 @@ protected:
         PlayAnim(eCharaterAnimationState::Operate);
         m_fTimeCount = 0;
         m_filling = EachFrame(*this, &CCharacterStateOperate::OnFrameCallback);
-        if (CPlayerRoot* pRoot = GetPlayerRoot()) {
+        if (CPlayerRoot* pRoot = CPlayerRoot::Get()) {
             pRoot->ShowOperateBar(true);
             pRoot->SetOperateBarValue(0);
             pRoot->SetOperateBarTips(data.szTextTips.empty() ? CLanguageMgr::Instance().GetString(TEXT_WORKING)
@@ -64,7 +64,7 @@ protected:
     void OnFinish() override
     {
         m_filling.End();
-        if (CPlayerRoot* pRoot = GetPlayerRoot())
+        if (CPlayerRoot* pRoot = CPlayerRoot::Get())
             pRoot->ShowOperateBar(false);
     }
 
@@ -72,7 +72,7 @@ private:
     void OnFrameCallback(float fDt)
     {
         m_fTimeCount += fDt;
-        if (CPlayerRoot* pRoot = GetPlayerRoot(); pRoot && m_pCurData->fRealTime > 0)
+        if (CPlayerRoot* pRoot = CPlayerRoot::Get(); pRoot && m_pCurData->fRealTime > 0)
             pRoot->SetOperateBarValue(std::min(m_fTimeCount / m_pCurData->fRealTime, 1.0f));
     }
 

@@ -1,7 +1,8 @@
 #include "plots/actors.h"
 
-#include "entity/played.h"
-#include "entity/player_root.h"
+#include "character/player_root.h"
+#include "entity/entity_system.h"
+#include "entity/entity_unit.h"
 
 namespace {
 
@@ -38,8 +39,7 @@ engine::Object* FigureOf(SceneObj what, eFirst eWhich)
 
 engine::Object* FigureOf(Player, eFirst)
 {
-    const CDirector* pDirector = Played::Director();
-    auto* pRoot = pDirector ? dynamic_cast<engine::Component*>(pDirector->GetPlayerRoot()) : nullptr;
+    const CPlayerRoot* pRoot = CPlayerRoot::Get();
     return pRoot ? &pRoot->GetObject() : nullptr;
 }
 

@@ -2,7 +2,6 @@
 
 #include "character/character_states.h"
 #include "entity/player.h"
-#include "parts/equipment_part.h"
 #include "support/played_test.h"
 
 // Plays with the keys, and with fingers on the screen.
@@ -40,11 +39,8 @@ protected:
     // Into the hand.
     static CMateriel& Take(int32_t nID, int32_t nNum)
     {
-        CMateriel& taken = *CMateriel::create(sEntityMaterielBuild(nID));
-        taken.SetPropNum(CPropValue::Original, MaterielField_Num, nNum);
-        taken.SetPropNum(CPropValue::Original, MaterielField_Endurance, 100);
+        CMateriel& taken = Equip(nID, nNum);
         auto* pEquipment = Ines().GetPart<CEquipmentPart_Character>();
-        pEquipment->Equip(taken.GetUID());
         for (int32_t i = 0; i < 3; ++i) {
             if (pEquipment->GetShortcutNode(i)->GetUID() == taken.GetUID())
                 pEquipment->SetCurrentShortcut(i);

@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
+#include "parts/equipment_part.h"
 #include "plots/commands/world.h"
 #include "support/memory_save.h"
 #include "support/window_test.h"
@@ -37,6 +38,15 @@ protected:
 
     static CDirector& Director() { return *EntitySystem().GetDirector(); }
     static CCharacter& Ines() { return *Director().GetMainCharacter(); }
+    // Something new that she wears or has at hand.
+    static CMateriel& Equip(int32_t model, int32_t num = 1, int32_t percent = 100)
+    {
+        CMateriel& made = *CMateriel::create(sEntityMaterielBuild(model));
+        made.SetPropNum(CPropValue::Original, MaterielField_Num, num);
+        made.SetPropNum(CPropValue::Original, MaterielField_Endurance, made.GetConfig().nEndurance * percent / 100);
+        Ines().GetPart<CEquipmentPart_Character>()->Equip(made.GetUID());
+        return made;
+    }
 
     MemorySave m_save;
 };

@@ -8,7 +8,6 @@
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/camera.h"
 #include "engine/object/template.h"
-#include "parts/pack_part.h"
 
 #include <glm/geometric.hpp>
 
@@ -361,10 +360,7 @@ TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
 {
     constexpr int32_t CROWBAR = 1102;
     m_save.user = CAccountUtil::user_id();
-    auto& pack = *Director().GetPart<CPackPart_Director>();
-    pack.AddMateriel(ePackType::Warehouse, CROWBAR, 1);
-    CContainer& warehouse = pack.GetWarehouse();
-    Ines().GetPart<CEquipmentPart_Character>()->Equip(warehouse.TakeOut(warehouse.FindMateriel(CROWBAR), 1)->GetUID());
+    Equip(CROWBAR);
     CGameWorld::Active()->Save({});
     Leave();
     CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);

@@ -202,30 +202,22 @@ TEST_F(HudTest, WornClothesShow)
 {
     using Prop = CUIDefine::sImgProp;
     constexpr int BOOTS = 3106, JACKET = 3103;
-    const auto wear = [](int item, int percent) {
-        CMateriel& made = *CMateriel::create(sEntityMaterielBuild(item));
-        made.SetPropNum(CPropValue::Original, MaterielField_Num, 1);
-        made.SetPropNum(CPropValue::Original, MaterielField_Endurance, made.GetConfig().nEndurance * percent / 100);
-        Ines().GetPart<CEquipmentPart_Character>()->Equip(made.GetUID());
-    };
-    wear(JACKET, 26);
+    Equip(JACKET, 1, 26);
     EXPECT_FALSE(IsSeen("Worn"));
-    wear(BOOTS, 25);
+    Equip(BOOTS, 1, 25);
     EXPECT_TRUE(IsSeen("Worn"));
     EXPECT_EQ(ColorOf("Worn/Xiezi"), Prop::enduranceColor_Low);
     EXPECT_EQ(ColorOf("Worn/Waitao"), Prop::enduranceColor_Normal);
-    wear(BOOTS, 0);
+    Equip(BOOTS, 1, 0);
     EXPECT_EQ(ColorOf("Worn/Xiezi"), Prop::enduranceColor_Broke);
-    wear(BOOTS, 100);
+    Equip(BOOTS);
     EXPECT_FALSE(IsSeen("Worn"));
 }
 
 TEST_F(HudTest, ABandageAtHandHeals)
 {
     constexpr int BANDAGE = 6201;
-    CMateriel& made = *CMateriel::create(sEntityMaterielBuild(BANDAGE));
-    made.SetPropNum(CPropValue::Original, MaterielField_Num, 2);
-    Ines().GetPart<CEquipmentPart_Character>()->Equip(made.GetUID());
+    Equip(BANDAGE, 2);
     auto& fight = *Ines().GetPart<CFightPart>();
     fight.ReduceHP(fight.GetCurHP() - 10);
     EXPECT_TRUE(UseRemedy(BANDAGE));

@@ -6,7 +6,7 @@
 
 std::optional<CUIDefine::eUIWnd> CUIDefine::FindWnd(std::string_view szName)
 {
-    constexpr auto& names = EnumNames<eUIWnd, 1000>;
+    constexpr auto& names = EnumNames<eUIWnd, 1000>; // no id has more than three digits
     int32_t nWnd = 0;
     const auto [end, error] = std::from_chars(szName.data(), szName.data() + szName.size(), nWnd);
     if (error == std::errc() && end == szName.data() + szName.size())
