@@ -83,7 +83,13 @@ void CUIMonsterPlates::OnCreated()
 
 void CUIMonsterPlates::MakeRoom()
 {
-    std::vector<engine::Box> listTaken;
+    // What a plate tells stands so far above its place, and never over the head of whom one plays.
+    constexpr glm::vec2 RAISED{0, 0.74f}, HEAD{0.3f, 0.2f};
+    const CCharacter* pCharacter = Played::Character();
+    if (!pCharacter)
+        return;
+    const glm::vec2 v2Head = pCharacter->GetPlayerPos() - RAISED;
+    std::vector<engine::Box> listTaken{{v2Head - HEAD, v2Head + HEAD}};
     for (engine::Object* pPlate : GetNearestFirst()) {
         const engine::Box room = RoomOf(*pPlate);
         const bool bTellsAll = std::ranges::none_of(listTaken, [&](const auto& taken) { return Meet(taken, room); });
