@@ -78,7 +78,7 @@ int Play(const Options& options)
     OpenContent(options.content);
     engine::World::Get().LoadScene(FIRST_SCENE);
 
-    engine::Script script(app, options.pictures);
+    engine::Script script(options.pictures);
     if (!options.script.empty()) {
         const std::string failure = script.Run(options.script);
         if (!failure.empty())

@@ -1,6 +1,7 @@
 #include "engine/anim/strip.h"
 
 #include "engine/anim/animator.h"
+#include "engine/app/app.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/object/template.h"
@@ -58,7 +59,7 @@ struct Actor {
 
 class Strip {
 public:
-    explicit Strip(App& app) : m_app(app) { m_root.SetPosition({0, FAR_AWAY}); }
+    Strip() { m_root.SetPosition({0, FAR_AWAY}); }
     ~Strip()
     {
         m_root.Destroy();
@@ -77,7 +78,7 @@ public:
         eye.Add<Camera>().SetSize(-m_top / 2);
         Device::SetSize({int(ACROSS * PIXELS), int(-m_top * PIXELS)});
         PlayActors();
-        m_app.Step();
+        App::Step();
         App::SavePicture(picture);
     }
 
@@ -193,7 +194,7 @@ private:
                     actor.wishes.erase(actor.wishes.begin());
                 }
             }
-            m_app.Step();
+            App::Step();
         }
     }
     static void Ask(Animator& animator, const std::string& wish)
@@ -206,7 +207,6 @@ private:
         }
     }
 
-    App& m_app;
     Object& m_root = Object::Make("Strip");
     glm::ivec2 m_size = Device::Size();
     std::vector<Actor> m_actors;
@@ -215,9 +215,9 @@ private:
 
 } // namespace
 
-void DrawStrip(App& app, const std::vector<std::string>& rows, const std::filesystem::path& picture)
+void DrawStrip(const std::vector<std::string>& rows, const std::filesystem::path& picture)
 {
-    Strip(app).Draw(rows, picture);
+    Strip().Draw(rows, picture);
 }
 
 } // namespace engine

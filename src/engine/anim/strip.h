@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/app/app.h"
-
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -18,6 +17,6 @@ namespace engine {
 // `to` is in seconds: "character_ines:@0=Run,0.5=Attack_Prepare,1.2=Attack:to=2".
 //
 // What went wrong it throws.
-void DrawStrip(App& app, const std::vector<std::string>& rows, const std::filesystem::path& picture);
+void DrawStrip(const std::vector<std::string>& rows, const std::filesystem::path& picture);
 
 } // namespace engine

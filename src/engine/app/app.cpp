@@ -1,6 +1,7 @@
 #include "engine/app/app.h"
 
 #include "engine/app/frame.h"
+#include "engine/app/frame_watch.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
@@ -8,7 +9,6 @@
 #include "engine/draw/device.h"
 #include "engine/draw/screen.h"
 #include "engine/object/world.h"
-#include "engine/ui/canvas.h"
 
 #include <SDL.h>
 
@@ -103,30 +103,6 @@ void PushSteering()
                                   along(SDL_SCANCODE_LSHIFT, SDL_SCANCODE_RSHIFT)});
 }
 
-// This thread alone, whatever else the machine does.
-double WorkedMilliseconds()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
-}
-
-// The windows and signs that weren't there when this was asked last.
-std::string TakeNewcomers()
-{
-    static std::vector<Ref<Canvas>> known;
-    std::string newcomers;
-    std::vector<Ref<Canvas>> here;
-    for (Canvas& canvas : Canvas::Running()) {
-        const std::string_view name = canvas.GetObject().Name();
-        if (!name.empty() && std::ranges::none_of(known, [&](const auto& one) { return one.Get() == &canvas; }))
-            newcomers += fmt::format(" {}", name);
-        here.emplace_back(canvas);
-    }
-    known = std::move(here);
-    return newcomers;
-}
-
 } // namespace
 
 App::App(const Settings& settings)
@@ -201,13 +177,9 @@ void App::HandleEvents()
 void App::Step(float seconds)
 {
     HandleEvents();
-    const double before = WorkedMilliseconds();
-    RunFrame(seconds);
-    if (TellsSlowFrames()) {
-        const double took = WorkedMilliseconds() - before;
-        const std::string newcomers = TakeNewcomers();
-        if (took > s_slow)
-            log::Info("slow: {:.1f} ms{}", took, newcomers);
+    {
+        const FrameWatch watch;
+        RunFrame(seconds);
     }
     Device::Present();
     if (s_quitting)

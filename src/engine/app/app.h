@@ -29,9 +29,6 @@ public:
     void Run();
     // One frame of this length, whatever the clock says.
     static void Step(float seconds = time::STEP);
-    // From now on the log tells of each such frame that takes the processor longer, and what came up in it.
-    static void TellSlowFrames(float milliseconds) { s_slow = milliseconds; }
-    static bool TellsSlowFrames() { return s_slow > 0; }
     // Writes the frame that was drawn last.
     static void SavePicture(const std::filesystem::path& file);
 
@@ -46,7 +43,6 @@ private:
     static void HandleEvents();
 
     static inline bool s_quitting = false;
-    static inline float s_slow = 0; // milliseconds; 0: nobody asks
 };
 
 // What the system around the app offers.

@@ -61,13 +61,12 @@ std::vector<std::pair<std::string_view, Key>> Words(Key)
 
 bool ReadValue(std::string_view word, Key& key)
 {
-    for (const auto& [name, named] : Words(key)) {
-        if (name == word) {
-            key = named;
-            return true;
-        }
-    }
-    return false;
+    static const auto words = Words(key); // answers ask in every frame
+    const auto found = std::ranges::find(words, word, [](const auto& one) { return one.first; });
+    if (found == words.end())
+        return false;
+    key = found->second;
+    return true;
 }
 
 } // namespace engine::input

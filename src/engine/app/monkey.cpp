@@ -1,5 +1,6 @@
 #include "engine/app/monkey.h"
 
+#include "engine/app/app.h"
 #include "engine/app/input.h"
 #include "engine/draw/device.h"
 #include "engine/object/rect.h"
@@ -41,7 +42,7 @@ void Monkey::Play(int actions)
         Act();
     for (int finger = 0; finger < FINGERS; ++finger)
         input::Push(PointerInput{PointerInput::Up, finger, {0, 0}});
-    m_app.Step();
+    App::Step();
 }
 
 void Monkey::Act()
@@ -116,7 +117,7 @@ void Monkey::PutAway()
 void Monkey::Wait(int frames)
 {
     for (; frames > 0 && !App::IsQuitting(); --frames)
-        m_app.Step();
+        App::Step();
 }
 
 glm::vec2 Monkey::Anywhere()

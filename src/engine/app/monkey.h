@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/app/app.h"
+#include <glm/vec2.hpp>
 
 #include <random>
 
@@ -10,7 +10,7 @@ namespace engine {
 // texts, windows of every shape, an app that is put away and taken out. The same seed does the same.
 class Monkey {
 public:
-    Monkey(App& app, uint32_t seed) : m_app(app), m_random(seed) {}
+    explicit Monkey(uint32_t seed) : m_random(seed) {}
 
     // Ends early when it finds the way out of the game.
     void Play(int actions);
@@ -30,7 +30,6 @@ private:
     glm::vec2 OnSomething();
     int Below(int end) { return int(m_random() % uint32_t(end)); } // the same on every machine
 
-    App& m_app;
     std::mt19937 m_random;
 };
 

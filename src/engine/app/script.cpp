@@ -1,8 +1,10 @@
 #include "engine/app/script.h"
 
 #include "engine/anim/strip.h"
+#include "engine/app/app.h"
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
+#include "engine/app/frame_watch.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
 #include "engine/app/monkey.h"
@@ -147,7 +149,7 @@ std::string Script::Run(const std::filesystem::path& file, const std::vector<std
 
 void Script::Do(const std::string& command)
 {
-    if (App::TellsSlowFrames())
+    if (FrameWatch::IsOn())
         log::Info("{}", command);
     std::istringstream in(command);
     std::string word;
@@ -217,7 +219,7 @@ bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
     } else if (word == "rate" && in >> s_rate) {
         Wait(0);
     } else if (word == "slow" && in >> number) {
-        App::TellSlowFrames(number);
+        FrameWatch::Begin(number);
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
         Wait(0.05f);
@@ -228,7 +230,7 @@ bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
     } else if (word == "expect" && in >> path >> what) {
         Expect(path, what, Rest(in));
     } else if (word == "monkey" && in >> pair.x >> pair.y) {
-        Monkey(m_app, uint32_t(pair.x)).Play(int(pair.y));
+        Monkey(uint32_t(pair.x)).Play(int(pair.y));
     } else if (word == "open" && in >> path) {
         Open(path);
     } else if (word == "see" && in >> pair.x >> pair.y >> number) {
@@ -245,7 +247,7 @@ bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
         if (!Find(path).Call(what, Rest(in)))
             throw std::runtime_error("it can't do that");
     } else if (word == "strip" && in >> path) {
-        DrawStrip(m_app, {std::istream_iterator<std::string>(in), {}}, m_pictures / path);
+        DrawStrip({std::istream_iterator<std::string>(in), {}}, m_pictures / path);
     } else if (word == "heard" && in >> path) {
         ExpectHeard(path);
     } else {
@@ -272,7 +274,7 @@ void Script::Open(const std::string& place)
 
 void Script::Step(bool isSeen)
 {
-    SetDrawing(isSeen || App::TellsSlowFrames());
+    SetDrawing(isSeen || FrameWatch::IsOn());
     Device::SetPainting(isSeen);
     App::Step(FrameTime());
     Device::SetPainting(true);

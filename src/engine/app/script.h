@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/app/app.h"
-
 #include <filesystem>
 #include <functional>
 #include <istream>
@@ -43,7 +41,7 @@ namespace engine {
 class Script {
 public:
     // `pictures` is where its files go.
-    Script(App& app, std::filesystem::path pictures) : m_app(app), m_pictures(std::move(pictures)) {}
+    explicit Script(std::filesystem::path pictures) : m_pictures(std::move(pictures)) {}
 
     // Until its end, or until the app quits. Empty, or what went wrong and where; then failed.png and failed.txt show that
     // moment.
@@ -71,7 +69,6 @@ private:
     void Drag(const std::string& path, glm::vec2 units, float seconds);
     void Expect(const std::string& path, const std::string& what, const std::string& text);
 
-    App& m_app;
     std::filesystem::path m_pictures;
     std::filesystem::path m_folder; // of the script that runs
     glm::vec2 m_held{0, 0};         // where something is held

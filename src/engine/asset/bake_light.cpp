@@ -28,8 +28,8 @@ constexpr float LAMP_SIZE = 0.1f; // half of it; the larger, the softer are the 
 constexpr int LAMP_POINTS = 12;
 
 // A lamp falls off in three rings: how much is left at which part of its radius.
-constexpr std::pair<float, float> RINGS[] = {{0, 1},          {0.15f, 0.914f}, {0.27f, 0.828f}, {0.4f, 0.61f},
-                                             {0.5f, 0.524f},  {0.59f, 0.453f}, {0.72f, 0.265f}, {0.8f, 0.2f},
+constexpr std::pair<float, float> RINGS[] = {{0, 1},         {0.15f, 0.914f}, {0.27f, 0.828f}, {0.4f, 0.61f},
+                                             {0.5f, 0.524f}, {0.59f, 0.453f}, {0.72f, 0.265f}, {0.8f, 0.2f},
                                              {0.9f, 0.085f}, {1, 0}};
 
 float LeftAt(float part)

@@ -10,8 +10,8 @@ namespace engine {
 // brought off its path and when a gate shuts.
 //
 // Who asked hears once how it ended: true when what was left of the way was no longer than the stopping distance, also at
-// the end of a partial path, and when it was near and came no nearer; false when there was no way. Never before the next step of physics, and not at all after
-// another request or a stop.
+// the end of a partial path, and when it was near and came no nearer; false when there was no way. Never before the next step
+// of physics, and not at all after another request or a stop.
 class Agent : public Listed<Agent> {
 public:
     using Finished = Callback<void(bool hasArrived)>;

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "core/game_config.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
 #include "data/drop_config.h"
@@ -202,7 +203,7 @@ void CUI_Game_SmallMap::UpdateScale()
         pPoint->SetMapScale(pCamera->GetScale(), map, view);
     std::vector<engine::Box> listSeen;
     for (const CUISmallmapPoint* pPlayer : GetNode("Panel_Point_Player")->GetAllBelow<CUISmallmapPoint>())
-        listSeen.push_back(pPlayer->GetIconBox());
+        listSeen.push_back(BoxOnScreen(*pPlayer->GetObject().Find("Img_Icon")));
     for (const CUISmallmapPoint* pPoint : GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>())
         pPoint->KeepTitleReadable(listSeen);
 }

@@ -113,12 +113,6 @@ void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) co
     title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
 }
 
-engine::Box CUISmallmapPoint::GetIconBox() const
-{
-    const auto corners = GetObject().Find("Img_Icon")->GetRect()->Corners();
-    return {corners[0], corners[2]};
-}
-
 // A line further from the mark, until nothing else is there.
 void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen) const
 {
@@ -126,14 +120,13 @@ void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen) con
     engine::Rect& rect = *title.GetRect();
     if (title.Get<engine::Text>()->GetText().empty())
         return;
-    const auto box = [&] { return engine::Box{rect.Corners()[0], rect.Corners()[2]}; };
     const glm::vec2 v2Line{0, m_v2Title.y > 0 ? rect.Height() : -rect.Height()};
     const auto isCovered = [&] {
-        return std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(box(), other); });
+        return std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(BoxOnScreen(title), other); });
     };
     for (int nTries = 0; nTries < 4 && isCovered(); ++nTries)
         rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
-    listSeen.push_back(box());
+    listSeen.push_back(BoxOnScreen(title));
 }
 
 // Beside a piece of ground lies the map.

@@ -39,8 +39,7 @@ class CUISmallmapPoint : public engine::Component {
 public:
     void Refresh(const sSmallmapPoint& point);
     void SetMapScale(float fScale, const engine::Box& map, const engine::Box& view);
-    engine::Box GetIconBox() const;
-    // Beside what has to be seen already; its own name is added to that.
+    // Beside what has to be seen already, in pixels of the screen; its own name is added to that.
     void KeepTitleReadable(std::vector<engine::Box>& listSeen) const;
 
     void OnPointerClick(const engine::PointerEvent& event) override;
