@@ -51,13 +51,14 @@ void Texture::HoldPixels() const
 {
     if (!m_patches.empty())
         return;
+    const size_t bytes = size_t(m_size.x) * size_t(m_size.y) * PixelBytes();
     std::vector<uint8_t> pixels;
-    pixels.reserve(size_t(m_size.x) * size_t(m_size.y) * PixelBytes());
+    pixels.reserve(bytes);
     if (m_packed)
         UnpackPicture(*m_packed, [&](int, std::span<const uint8_t> rows) {
             pixels.insert(pixels.end(), rows.begin(), rows.end());
         });
-    pixels.resize(pixels.capacity());
+    pixels.resize(bytes);
     m_patches.push_back({{0, 0}, m_size, std::move(pixels)});
 }
 
@@ -144,7 +145,7 @@ void Texture::Upload()
     };
     glBindTexture(GL_TEXTURE_2D, m_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (m_packed)
+    if (m_packed && m_patches.empty())
         UnpackPicture(*m_packed, [&](int first, std::span<const uint8_t> rows) {
             send({0, first}, {m_size.x, int(rows.size() / PixelBytes()) / m_size.x}, rows.data());
         });

@@ -146,11 +146,11 @@ void Until(std::istream& rest)
     std::string path;
     float fSeconds = 0;
     rest >> path >> fSeconds;
-    for (float fTime = 0; fTime < fSeconds; fTime += 0.1f) {
+    for (float fTime = 0; fTime < fSeconds; fTime += LOOK_GAP) {
         const engine::Object* pObject = engine::FindShown(path);
         if (pObject && pObject->IsActiveInTree())
             return;
-        Wait(0.1f);
+        Wait(LOOK_GAP);
     }
     throw std::runtime_error("it doesn't come");
 }
