@@ -51,8 +51,8 @@ TEST_F(WorldTest, InACrowdTheyTakeTurnsAndWhoHasSomethingToTellCutsThemShort)
     engine::Object& root = Make(
         "<template name='t'><o><o name='A' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
         "<o name='B' pos='5 5' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
-        "<o name='Far' pos='900 0' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 "
-        "10'><Text/></o></o></o></template>");
+        "<o name='Far' pos='900 0' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
+        "</o></template>");
     const auto one = [&](std::string_view name) { return root.Find(name)->Get<CUIHeadTalk>(); };
     const auto speaks = [&](std::string_view name) { return one(name)->GetObject().IsActive(); };
     one("A")->Murmur({"First pull."});

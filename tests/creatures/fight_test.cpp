@@ -110,7 +110,15 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
     Seconds(1);
     EXPECT_GT(nHP - HPOf(Ines()), nBitten);
 
-    CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_dianjuguai_xianjing", {{9, 9}, {1, 0}, 2, 10});
+    trap()->GetPart<CFightPart>()->ReduceHP(10000);
+    EXPECT_TRUE(WaitUntil([&] { return !trap(); })) << "it can be broken";
+
+    const auto throwOne = [] {
+        CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_dianjuguai_xianjing", {{9, 9}, {1, 0}, 2, 10});
+    };
+    throwOne();
+    ASSERT_TRUE(WaitUntil([&] { return trap() != nullptr; }));
+    throwOne();
     trapper.GetFightPart()->ReduceHP(10000);
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
     Seconds(1);

@@ -139,6 +139,7 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("UI_Game_ItemDetail/Bt_Equip");
     ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
     EXPECT_EQ(Worn().GetInHand(), Worn().GetShortcutNode(0)->GetMateriel()) << "the hands were bare";
+    EXPECT_EQ(Worn().GetCurrentShortcut(), Worn().GetShortcutNode(0));
     Tap("Pack_Ammo/Cells/Place_1");
     Tap("SV_ChangeAmmo/Bt_Equip");
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
