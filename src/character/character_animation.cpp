@@ -6,7 +6,7 @@
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 
-// By state. No figure shows a blow that it takes, or death.
+// By state. No figure has a clip for death, and a blow that it takes is laid on top of what it does.
 const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"Idle", "Idle", &CCharacterAnimation::m_pIdleWeaponTransform},
     {"Run", "Idle", &CCharacterAnimation::m_pRunWeaponTransform},
@@ -103,6 +103,15 @@ void CCharacterAnimation::SetAnimationSpeed(float fSpeed)
 {
     if (m_pAnimator)
         m_pAnimator->SetSpeed(fSpeed);
+}
+
+void CCharacterAnimation::PlayHurt()
+{
+    constexpr float STOP = 0.07f; // a blow has weight
+    if (!m_pAnimator)
+        return;
+    m_pAnimator->Play("Hurt");
+    m_pAnimator->HoldPicture(STOP);
 }
 
 void CCharacterAnimation::PlayTurn(float fAngle)

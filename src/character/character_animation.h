@@ -34,6 +34,8 @@ public:
                        const std::string& szWeaponTemplate, float fSpeed, engine::Callback<void()> onEvent,
                        engine::Callback<void()> onEnd);
     void SetAnimationSpeed(float fSpeed);
+    // It winces, whatever it does.
+    void PlayHurt();
     // It looks the new way at once; a wide turn is seen all the same.
     void PlayTurn(float fAngle);
 

@@ -56,6 +56,12 @@ void CViewPart_Character::HoldPicture(float fSeconds)
         pAnimator->HoldPicture(fSeconds);
 }
 
+void CViewPart_Character::PlayHurt()
+{
+    if (CCharacterAnimation* pAnimation = Bind(m_pCharacterAnimation))
+        pAnimation->PlayHurt();
+}
+
 void CViewPart_Character::UpdateAnimation()
 {
     const auto* pEquipment = Owner().GetPart<IEquipmentPart>();

@@ -18,6 +18,8 @@ public:
     void SetAnimationSpeed(float fSpeed);
     // Its blow met somebody: the picture stands still for a moment, while everything goes on.
     void HoldPicture(float fSeconds);
+    // It was struck.
+    void PlayHurt();
     void UpdateAnimation() override;
     // The figure has turned by so many degrees; its parts come after.
     void PlayTurn(float fAngle);

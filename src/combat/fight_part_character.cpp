@@ -2,6 +2,7 @@
 
 #include "character/character_states.h"
 #include "character/fly_hp.h"
+#include "character/view_part.h"
 #include "combat/buff_part.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
@@ -52,6 +53,8 @@ void CFightPart_Character::Hit(const sFightData& data)
     ShakeCamera(data.eStrength);
     if (auto* pScreen = CUIMgr::GetInstance().GetWnd<IScreenEffect>(CUIDefine::UI_Game_ScreenEffect))
         pScreen->ShowBloodEffect(IScreenEffect::eBloodStrength(std::max(1, int32_t(data.eStrength))));
+    if (auto* pView = Character().IsCurrentCharacter() ? Owner().GetPart<CViewPart_Character>() : nullptr)
+        pView->PlayHurt();
     CAudioPart* pAudio = Character().IsCurrentCharacter() ? GetAudio() : nullptr;
     if (auto* pSounds = pAudio ? pAudio->GetAudioComponent() : nullptr) {
         using enum eFightStrength;
