@@ -4,6 +4,7 @@
 #include "ai/warning_state.h"
 #include "character/fly_hp.h"
 #include "character/particle.h"
+#include "combat/figure_place.h"
 #include "combat/fly_obj.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
@@ -341,6 +342,8 @@ void CMonsterRoot::OnHit(const sFightData& data)
     }
     if (m_pAnimation)
         m_pAnimation->PlayHurt();
+    if (auto* pFigure = GetObject().Get<CFigurePlace>())
+        pFigure->Hold(CMonsterAnimation::HURT_STOP);
     MoveBack(data.v2AttackDir, ToWorld(tuning.Dist_HitMove), false);
 }
 

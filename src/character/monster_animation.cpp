@@ -38,10 +38,9 @@ void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, en
 
 void CMonsterAnimation::PlayHurt()
 {
-    constexpr float STOP = 0.05f; // a blow has weight
     if (m_pAnimator) {
         m_pAnimator->Play("Hurt");
-        m_pAnimator->HoldPicture(STOP);
+        m_pAnimator->HoldPicture(HURT_STOP);
     }
     if (m_pAudio)
         m_pAudio->PlayAudio_Hit();

@@ -34,7 +34,8 @@ class CMonsterAnimation : public engine::Component {
 public:
     void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
                   engine::Callback<void()> endCallback = {});
-    // It winces, whatever it does.
+    // It winces, whatever it does. A blow has weight: first the picture stands still for so many seconds.
+    static constexpr float HURT_STOP = 0.08f;
     void PlayHurt();
     // It strikes, or sets out to.
     void PlayAttackSound() const;

@@ -8,6 +8,7 @@
 #include "core/game_config.h"
 #include "core/space/geometry.h"
 #include "engine/app/random.h"
+#include "engine/draw/camera_control.h"
 
 #include <glm/trigonometric.hpp>
 
@@ -58,6 +59,16 @@ float CFightPart_Character::GetReach() const
         float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange)));
 }
 
+// The blow met somebody: for a moment neither the figure nor the camera moves, while everything goes on.
+void CFightPart_Character::StopPicture(eFightStrength eStrength) const
+{
+    const float fSeconds = 0.05f + 0.02f * float(eStrength);
+    if (auto* pView = Owner().GetPart<CViewPart_Character>())
+        pView->HoldPicture(fSeconds);
+    if (auto* pCamera = engine::CameraControl::Get())
+        pCamera->Hold(fSeconds);
+}
+
 void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data)
 {
     const glm::vec2 v2Pos = Character().GetPlayerPos();
@@ -82,9 +93,8 @@ void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sA
     }
     const eFightStrength eStrength = data.fChargePercent < 1 ? weapon.eStrength_NotFull : weapon.eStrength_Full;
     ShakeCamera(eStrength);
-    constexpr float STOP = 0.03f; // for each step of force
-    if (auto* pView = m_bHasStruck ? Owner().GetPart<CViewPart_Character>() : nullptr)
-        pView->HoldPicture(STOP * float(eStrength));
+    if (m_bHasStruck)
+        StopPicture(eStrength);
     if (CAudioPart* pAudio = GetAudio())
         pAudio->PlayWeaponAudio(eSound);
 }

@@ -54,6 +54,7 @@ private:
     sBlow Charge(float fPercent) const;
     glm::vec2 GetFacing() const;
     float GetReach() const;
+    void StopPicture(eFightStrength eStrength) const;
     void ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data);
     void ExAttack_Far(const sMaterielConfig& weapon, const sAttackChargeData& data);
 

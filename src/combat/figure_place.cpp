@@ -29,14 +29,21 @@ void CFigurePlace::Look()
                                                                                                : nullptr;
 }
 
+void CFigurePlace::Hold(float fSeconds)
+{
+    m_fHeld = fSeconds;
+    m_v2Held = GetObject().Position() + m_v2Offset;
+}
+
 void CFigurePlace::OnLate()
 {
     constexpr float SPEED = 5; // units a second: faster than anybody comes near, so that it is never late
     const glm::vec2 v2Goal = GetGoal();
-    if (!m_pFigure || (v2Goal == glm::vec2(0) && m_v2Offset == glm::vec2(0)))
+    m_fHeld -= engine::time::Delta();
+    if (!m_pFigure || (m_fHeld <= 0 && v2Goal == glm::vec2(0) && m_v2Offset == glm::vec2(0)))
         return;
     const float fShare = SPEED * engine::time::Delta() / std::max(glm::distance(m_v2Offset, v2Goal), 0.001f);
-    m_v2Offset = glm::mix(m_v2Offset, v2Goal, std::min(fShare, 1.0f));
+    m_v2Offset = m_fHeld > 0 ? m_v2Held - GetObject().Position() : glm::mix(m_v2Offset, v2Goal, std::min(fShare, 1.0f));
     m_pFigure->SetPosition(GetObject().Position() + m_v2Offset);
 }
 

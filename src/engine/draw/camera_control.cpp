@@ -36,6 +36,9 @@ void CameraControl::OnDisabled()
 
 void CameraControl::OnLate()
 {
+    m_held -= time::Delta();
+    if (m_held > 0 && m_stops.empty())
+        return;
     if (!m_stops.empty())
         GoPastStops();
     else

@@ -55,6 +55,8 @@ public:
     // In place of one under way.
     void Shake(const Shaking& shaking);
     void StopShaking();
+    // It stands still for so long, and does then what it was told meanwhile.
+    void Hold(float seconds) { m_held = seconds; }
 
     // While it follows or visits somebody, nothing beyond is seen.
     void SetBorders(std::optional<Box> borders) { m_borders = borders; }
@@ -87,6 +89,7 @@ private:
     std::vector<glm::vec2> m_swings; // the places that shaking leads to, and back to rest
     Shaking m_shaking;
     float m_sinceShaken = 0;
+    float m_held = 0;
 
     friend void Register(ClassOf<CameraControl>&);
 };
