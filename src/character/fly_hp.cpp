@@ -9,6 +9,8 @@
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
 
+#include <glm/geometric.hpp>
+
 namespace {
 
 // Units of the world, and seconds.
@@ -52,9 +54,13 @@ void CUIFlyHP::Create(const sFlyData& data)
     if (m_eView == eViewType::Health) {
         m_v2Speed = {0, RISE};
         Fade(1, 0.3f);
-    } else
+    } else {
         m_v2Speed = {fSide * Around(LANDING.x) / LANDING_TIME,
                      Around(LANDING.y) / LANDING_TIME - GRAVITY * LANDING_TIME / 2};
+        const float fUnit = glm::length(GetObject().WorldMatrix().x);
+        for (engine::Object& part : GetObject().Children())
+            part.GetRect()->SetAnchoredPosition({fSide * data.fBeside / fUnit, 0});
+    }
 
     m_pText->SetText(data.szText);
     m_pText->SetColor(COLORS[size_t(m_eView)].text);

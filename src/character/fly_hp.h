@@ -18,6 +18,7 @@ public:
         eFlyDir eDir = eFlyDir::Left;
         eViewType eView = eViewType::Reduce;
         glm::vec2 v2Gap{0, 0}; // from the start, in the direction of the flight
+        float fBeside = 0.85f; // and so much further to the side, so that it rises over no face and no bar
         std::string szText;
         bool bIsCrit = false;
         bool bBigText = false;
