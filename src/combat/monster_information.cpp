@@ -3,10 +3,12 @@
 #include "character/unit_root.h"
 #include "character/world_canvas.h"
 #include "combat/fight_part.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
+#include "engine/object/rect.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"
 #include "entity/played.h"
@@ -27,6 +29,8 @@ void CUIMonsterInformation::OnStart()
     m_pPlate = pConfig ? CWorldCanvas::Put("UIMonsterInformation", &CWorldCanvas::GetTransform_MonsterInfo) : nullptr;
     if (!m_pPlate)
         return;
+    m_pBeside = m_pPlate->Find("Beside");
+    m_pFigure = GetObject().Get<CFigurePlace>();
     m_uUnitUID = pRoot->GetUID();
     m_pPlate->Find("Lb_Name")->Get<engine::Text>()->SetText(pConfig->szStringName);
     m_pPlate->Find("Lb_Attack")->Get<engine::Text>()->SetText(std::to_string(pConfig->nAttackValue_1));
@@ -59,6 +63,10 @@ void CUIMonsterInformation::OnLate()
         return;
     m_pPlate->SetActive(!pFight->IsDead());
     m_pPlate->SetPosition(GetObject().Position());
+    if (const glm::vec2 v2Offset = m_pFigure ? m_pFigure->GetOffset() : glm::vec2(0); v2Offset != m_v2Offset) {
+        m_v2Offset = v2Offset;
+        m_pBeside->SetPosition(GetObject().Position() + v2Offset);
+    }
 }
 
 void CUIMonsterInformation::OnDisabled()
@@ -81,25 +89,96 @@ void CUIMonsterPlates::OnCreated()
     Every(GAP, *this, &CUIMonsterPlates::MakeRoom);
 }
 
+namespace {
+
+// In units of a plate.
+constexpr float LOWER = -148; // from above the figure to below it
+constexpr engine::Box BAR{{-48, 51}, {66, 73}};
+
+engine::Box InWorld(engine::Object& plate, const engine::Box& box, bool bBelow)
+{
+    const float fScale = glm::length(plate.WorldMatrix().x);
+    const glm::vec2 v2Pos = plate.Find("Beside")->Position() + glm::vec2(0, bBelow ? LOWER * fScale : 0);
+    return {v2Pos + box.min * fScale, v2Pos + box.max * fScale};
+}
+
+// With a name, which may be longer than the bar.
+engine::Box AllOf(engine::Object& plate)
+{
+    const float fHalf = std::max(-BAR.min.x, plate.Find("Lb_Name")->Get<engine::Text>()->PreferredWidth() / 2);
+    return {{-fHalf, BAR.min.y}, {std::max(fHalf, BAR.max.x), 99}};
+}
+
+// What is left for plates beside the head of whom one plays, the bars at her feet, and each other.
+class CRoom {
+public:
+    explicit CRoom(glm::vec2 v2Player)
+    {
+        constexpr engine::Box HEAD{{-0.3f, -0.2f}, {0.3f, 0.2f}}, BARS{{-0.4f, -0.95f}, {0.4f, -0.65f}};
+        constexpr glm::vec2 TIP{0, 0.35f}; // of a bubble, which a plate may touch
+        for (const engine::Box& box : {HEAD, BARS})
+            m_listTaken.push_back({v2Player + box.min, v2Player + box.max});
+        for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
+            if (const engine::Rect* pRect = talk.GetObject().GetRect())
+                m_listWords.push_back({pRect->Corners()[0] + TIP, pRect->Corners()[2]});
+        }
+    }
+    // What somebody says is read first.
+    bool IsTalkedOver(const engine::Box& room) const { return MeetsOne(m_listWords, room); }
+    // False when there is none.
+    bool Take(const engine::Box& room)
+    {
+        if (MeetsOne(m_listTaken, room))
+            return false;
+        m_listTaken.push_back(room);
+        return true;
+    }
+
+private:
+    static bool MeetsOne(const std::vector<engine::Box>& listBox, const engine::Box& room)
+    {
+        return std::ranges::any_of(listBox, [&](const engine::Box& box) { return Meet(box, room); });
+    }
+
+    std::vector<engine::Box> m_listTaken;
+    std::vector<engine::Box> m_listWords;
+};
+
+bool IsBelow(const engine::Object& plate, glm::vec2 v2Player, bool bWasBelow)
+{
+    constexpr float NEAR = 2.5f, CLEARLY = 0.5f, HARDLY = 0.2f; // so that it doesn't jump up and down
+    const glm::vec2 v2Way = plate.Position() - v2Player;
+    return glm::length(v2Way) < NEAR && v2Way.y < -(bWasBelow ? HARDLY : CLEARLY);
+}
+
+void Place(engine::Object& plate, CRoom& room, glm::vec2 v2Player)
+{
+    engine::Rect* pSide = plate.Find("Side")->GetRect();
+    engine::Object* pHP = plate.Find("Slider_HP");
+    const engine::Box all = AllOf(plate);
+    bool bBelow = IsBelow(plate, v2Player, pSide->AnchoredPosition().y < 0);
+    if (room.IsTalkedOver(InWorld(plate, all, bBelow)))
+        bBelow = !bBelow;
+    const bool bTellsAll = room.Take(InWorld(plate, all, bBelow));
+    bool bShowsHP = bTellsAll;
+    if (!bTellsAll && pHP->Get<engine::Slider>()->Value() < 1)
+        bShowsHP = room.Take(InWorld(plate, BAR, bBelow)) || room.Take(InWorld(plate, BAR, bBelow = !bBelow));
+    plate.Find("Texts")->SetActive(bTellsAll);
+    plate.Find("Img_Attack")->SetActive(bTellsAll);
+    pHP->SetActive(bShowsHP);
+    pSide->SetAnchoredPosition({0, bBelow ? LOWER : 0});
+}
+
+} // namespace
+
 void CUIMonsterPlates::MakeRoom()
 {
-    // What a plate tells stands so far above its place, and never over the head of whom one plays.
-    constexpr glm::vec2 RAISED{0, 0.74f}, HEAD{0.3f, 0.2f};
     const CCharacter* pCharacter = Played::Character();
     if (!pCharacter)
         return;
-    const glm::vec2 v2Head = pCharacter->GetPlayerPos() - RAISED;
-    std::vector<engine::Box> listTaken{{v2Head - HEAD, v2Head + HEAD}};
-    for (engine::Object* pPlate : GetNearestFirst()) {
-        const engine::Box room = RoomOf(*pPlate);
-        const bool bTellsAll = std::ranges::none_of(listTaken, [&](const auto& taken) { return Meet(taken, room); });
-        if (bTellsAll)
-            listTaken.push_back(room);
-        engine::Object* pHP = pPlate->Find("Slider_HP");
-        pPlate->Find("Texts")->SetActive(bTellsAll);
-        pPlate->Find("Img_Attack")->SetActive(bTellsAll);
-        pHP->SetActive(bTellsAll || pHP->Get<engine::Slider>()->Value() < 1);
-    }
+    CRoom room(pCharacter->GetPlayerPos());
+    for (engine::Object* pPlate : GetNearestFirst())
+        Place(*pPlate, room, pCharacter->GetPlayerPos());
 }
 
 std::vector<engine::Object*> CUIMonsterPlates::GetNearestFirst() const
@@ -117,16 +196,6 @@ std::vector<engine::Object*> CUIMonsterPlates::GetNearestFirst() const
     std::ranges::sort(listPlate, {}, &std::pair<float, engine::Object*>::first);
     const auto listNearest = listPlate | std::views::values;
     return {listNearest.begin(), listNearest.end()};
-}
-
-// In units of the world.
-engine::Box CUIMonsterPlates::RoomOf(engine::Object& plate) const
-{
-    constexpr float BAR = 1.2f, HEIGHT = 0.5f; // a name may be longer
-    const float fScale = glm::length(GetObject().WorldMatrix().x);
-    const float fName = plate.Find("Lb_Name")->Get<engine::Text>()->PreferredWidth() * fScale;
-    const glm::vec2 v2Half = glm::vec2(std::max(BAR, fName), HEIGHT) / 2.0f;
-    return {plate.Position() - v2Half, plate.Position() + v2Half};
 }
 
 // --- What a blow took

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "combat/figure_place.h"
 #include "core/event/emsg.h"
 #include "engine/object/object.h"
 #include "engine/ui/slider.h"
@@ -19,11 +20,15 @@ private:
     void UpdateView();
 
     engine::Ref<engine::Object> m_pPlate;
+    engine::Ref<engine::Object> m_pBeside; // goes with the figure
+    engine::Ref<CFigurePlace> m_pFigure;
+    glm::vec2 m_v2Offset{0, 0}; // of both, from the root
     uint64_t m_uUnitUID = 0;
 };
 
-// Keeps the plates of a crowd readable. Where they would cover each other, those nearest to the player tell all; the others only
-// show what is left of whoever was hurt.
+// Keeps the plates of a crowd readable. Whoever stands below the player has his below him, so that it doesn't lie on her. Where
+// they would cover each other, those nearest to the player tell all; the others only show what is left of whoever was hurt, where
+// there is room.
 class CUIMonsterPlates : public engine::Component {
 public:
     void OnCreated() override;
@@ -31,7 +36,6 @@ public:
 private:
     void MakeRoom();
     std::vector<engine::Object*> GetNearestFirst() const;
-    engine::Box RoomOf(engine::Object& plate) const;
 };
 
 // The bar behind a bar of health: it stays a moment, and then follows, so that one sees what a blow took.
