@@ -4,7 +4,7 @@
 #include "core/space/geometry.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera_control.h"
-#include "engine/draw/cover.h"
+#include "engine/draw/revealed.h"
 #include "engine/object/register.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
@@ -38,7 +38,7 @@ public:
         GetObject().SetPosition(pPlayer->Position()); // it is there, and doesn't come
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
-        engine::Cover::Reveal(pPlayer);
+        pPlayer->GetOrAdd<engine::Revealed>();
         m_pPlayer = pPlayer;
         m_v2LastPos = pPlayer->Position();
         m_v2Ahead = {0, 0};

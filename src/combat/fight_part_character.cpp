@@ -7,6 +7,7 @@
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "engine/draw/revealed.h"
 #include "entity/played.h"
 #include "entity/player.h"
 
@@ -192,8 +193,16 @@ void CFightPart_Character::OnDead(const sFightData*)
 
 // --- Who fights it
 
+static void RevealUnderTrees(uint64_t uUID, bool bReveal)
+{
+    const CEntityUnit* pUnit = FindUnitInScene(uUID);
+    if (engine::Object* pTransform = pUnit ? pUnit->GetTransform() : nullptr)
+        pTransform->GetOrAdd<engine::Revealed>().Show(bReveal);
+}
+
 void CFightPart_Character::AddObserver(uint64_t uUID)
 {
+    RevealUnderTrees(uUID, true);
     const bool bIsFirst = m_listObserver.empty();
     CFightPart::AddObserver(uUID);
     if (CAudioPart* pAudio = bIsFirst ? GetAudio() : nullptr)
@@ -202,6 +211,7 @@ void CFightPart_Character::AddObserver(uint64_t uUID)
 
 void CFightPart_Character::RemoveObserver(uint64_t uUID)
 {
+    RevealUnderTrees(uUID, false);
     const bool bWasFought = !m_listObserver.empty();
     CFightPart::RemoveObserver(uUID);
     if (CAudioPart* pAudio = bWasFought && m_listObserver.empty() ? GetAudio() : nullptr)

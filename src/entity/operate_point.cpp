@@ -2,6 +2,7 @@
 
 #include "core/files/asset_mgr.h"
 #include "core/space/geometry.h"
+#include "engine/draw/revealed.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
 
@@ -77,11 +78,13 @@ void COperatePointView::UpdateShowState(float fDist)
     if (!m_pEffectAnimator)
         return;
     const bool bCanShow = IsCanShow();
+    const float fShow = CUnitUtil::TranslateToWorld(m_fShowDistance);
     m_pEffectAnimator->GetObject().SetActive(bCanShow);
+    if (const bool bReveal = bCanShow && fDist < fShow; bReveal || GetObject().Get<engine::Revealed>())
+        GetObject().GetOrAdd<engine::Revealed>().Show(bReveal); // what lies under a tree, too
     if (!bCanShow)
         return;
     m_pEffectAnimator->GetObject().SetRotation(m_bBlockRotate ? 0 : GetObject().Rotation());
-    const float fShow = CUnitUtil::TranslateToWorld(m_fShowDistance);
     const bool bIsOut = m_eState != eState::Null && m_eState != eState::Shutdown;
     if (fDist >= CUnitUtil::TranslateToWorld(m_fActiveDistance) && fDist < fShow && !bIsOut)
         ChangeState(eState::Show, "Show");

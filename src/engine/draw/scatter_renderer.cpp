@@ -1,7 +1,7 @@
 #include "engine/draw/scatter_renderer.h"
 
 #include "engine/draw/batch.h"
-#include "engine/draw/cover.h"
+#include "engine/draw/revealed.h"
 #include "engine/draw/screen.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
@@ -143,7 +143,7 @@ void ScatterRenderer::Draw(Batch& batch, const Matrix& view)
         const Box box{-half, half};
         if (!Screen::Shows(place, box))
             continue;
-        const float alpha = ShadeLength() > 0 ? Cover::AlphaOf(place, box, view) : 1;
+        const float alpha = ShadeLength() > 0 ? Revealed::AlphaOf(GetObject().WorldMatrix() * piece.place, box) : 1;
         batch.Plain(*piece.sprite, place, box, m_color.WithAlpha(m_color.a * alpha));
     }
 }

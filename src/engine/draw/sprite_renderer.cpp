@@ -1,7 +1,7 @@
 #include "engine/draw/sprite_renderer.h"
 
 #include "engine/draw/batch.h"
-#include "engine/draw/cover.h"
+#include "engine/draw/revealed.h"
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 
@@ -25,7 +25,7 @@ void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
     if (!Screen::Shows(place, {min, min + size}))
         return;
     if (ShadeLength() > 0)
-        color.a *= Cover::AlphaOf(place, {min, min + size}, view);
+        color.a *= Revealed::AlphaOf(GetObject().WorldMatrix(), {min, min + size});
     if (m_flipX)
         place.x = -place.x;
     if (m_flipY)
