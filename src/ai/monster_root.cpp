@@ -6,6 +6,7 @@
 #include "character/particle.h"
 #include "combat/figure_place.h"
 #include "combat/fly_obj.h"
+#include "combat/monster_information.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "data/camp_config.h"
@@ -369,6 +370,8 @@ void CMonsterRoot::OnReduceHP(int32_t nValue, const sFightData* pData)
     constexpr int32_t TEXT_IMMUNE = 4501;
     CUIFlyHP::sFlyData fly{.v2StartPos = GetObject().Position(), .szText = fmt::format("{}", nValue)};
     fly.bBigText = !pData;
+    if (const auto* pPlate = GetObject().Get<CUIMonsterInformation>())
+        fly.fBeside *= pPlate->fSize;
     if (pData && GetMonster()) {
         const bool bWeak = IsWeakAgainst(*pData, *GetMonster());
         fly.eDir = pData->v2AttackDir.x >= 0 ? CUIFlyHP::eFlyDir::Right : CUIFlyHP::eFlyDir::Left;

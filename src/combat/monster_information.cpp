@@ -16,7 +16,7 @@
 #include <glm/geometric.hpp>
 #include <ranges>
 
-static const engine::Registered<CUIMonsterInformation> s_information;
+static const engine::Registered<CUIMonsterInformation> s_information("size", &CUIMonsterInformation::fSize);
 static const engine::Registered<CUIMonsterPlates> s_plates;
 static const engine::Registered<CUIFollowHpBar> s_followHpBar;
 
@@ -29,6 +29,7 @@ void CUIMonsterInformation::OnStart()
     m_pPlate = pConfig ? CWorldCanvas::Put("UIMonsterInformation", &CWorldCanvas::GetTransform_MonsterInfo) : nullptr;
     if (!m_pPlate)
         return;
+    m_pPlate->SetLocalScale({fSize, fSize});
     m_pBeside = m_pPlate->Find("Beside");
     m_pFigure = GetObject().Get<CFigurePlace>();
     m_uUnitUID = pRoot->GetUID();

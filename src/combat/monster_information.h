@@ -15,6 +15,8 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
+    float fSize = 1; // of the plate: that of a boss is larger
+
 private:
     void OnHPChange(const eMSG::sUnitHP_Change& change);
     void UpdateView();
