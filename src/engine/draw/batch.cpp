@@ -17,6 +17,7 @@ const char* const VERTEX_SHADER = R"(#version 300 es
 uniform vec2 screen;
 uniform mat3x2 toLight;
 uniform vec3 sight; // a pixel, and how far one sees there
+uniform float softness;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
@@ -29,6 +30,7 @@ out highp vec2 atLight;
 out highp vec2 fromSight;
 flat out vec3 dimmest;
 flat out float brightest;
+flat out float soft;
 void main()
 {
     gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
@@ -40,6 +42,8 @@ void main()
     fromSight = (position - sight.xy) / sight.z;
     dimmest = least;
     brightest = least == vec3(1.0) ? 1.0 : 2.0; // what shines by itself gets no brighter
+    soft = least == vec3(0.0) ? softness : 0.0; // its darkest lines become so bright ...
+    tint.rgb *= 1.0 - 1.6 * soft;               // ... and all else as much darker
 })";
 
 // `textures` is how many it chooses from. Without a graphics card every one that a shader names is looked into, for every
@@ -56,6 +60,7 @@ in highp vec2 fromSight;
 uniform float sightBrightness;
 flat in vec3 dimmest;
 flat in float brightest;
+flat in float soft;
 out vec4 color;
 void main()
 {
@@ -64,7 +69,8 @@ void main()
     for (size_t i = 0; i < textures; ++i)
         shader += fmt::format("    if (picture == {0}u) color *= texture(pictures[{0}], at);\n", i);
     if (isLit)
-        shader += fmt::format("    vec3 lit = texture(light, atLight).rgb * {};\n"
+        shader += fmt::format("    color.rgb += soft * color.a;\n"
+                              "    vec3 lit = texture(light, atLight).rgb * {};\n"
                               "    float near = sightBrightness * (1.0 - dot(fromSight, fromSight));\n"
                               "    lit *= max(near / max(max(lit.r, lit.g), max(lit.b, 0.01)), 1.0);\n"
                               "    color.rgb *= clamp(lit, dimmest, vec3(brightest));\n",
@@ -94,6 +100,7 @@ struct Program {
     GLint toLight;
     GLint sight;
     GLint sightBrightness;
+    GLint softness;
 
     Program(size_t textures, bool isLit)
     {
@@ -108,6 +115,7 @@ struct Program {
         toLight = glGetUniformLocation(name, "toLight");
         sight = glGetUniformLocation(name, "sight");
         sightBrightness = glGetUniformLocation(name, "sightBrightness");
+        softness = glGetUniformLocation(name, "softness");
     }
 };
 
@@ -426,6 +434,7 @@ int Batch::Flush(glm::ivec2 screen)
             const Light::Sight& sight = call.light.sight;
             glUniform3f(program.sight, sight.pixel.x, sight.pixel.y, sight.radius);
             glUniform1f(program.sightBrightness, sight.brightness);
+            glUniform1f(program.softness, call.light.softness);
             Bind(textures, *call.light.picture);
         }
         glDrawElements(GL_TRIANGLES, GLsizei(call.indexCount), GL_UNSIGNED_INT,

@@ -43,6 +43,7 @@ public:
             float brightness = 0;
             bool operator==(const Sight&) const = default;
         } sight;
+        float softness = 0; // how much contrast is taken from things that may be quite dark: those that nobody uses
         bool operator==(const Light&) const = default;
     };
     static constexpr float BRIGHTEST = 1.35f;

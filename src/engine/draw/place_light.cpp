@@ -21,6 +21,7 @@ Batch::Light PlaceLight::SeenBy(const Matrix& view) const
         return {};
     const Matrix covered{{to.x - from.x, 0}, {0, to.y - from.y}, from};
     Batch::Light light{picture.Get(), (view * covered).Inverse()};
+    light.softness = 0.065f; // so that one finds who lives there, and what can be used
     for (const Sight& sight : Sight::Running())
         light.sight = {view.Point(sight.GetObject().Position()), glm::length(view.x) * sight.radius, sight.brightness};
     return light;
