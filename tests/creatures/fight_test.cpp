@@ -1,6 +1,7 @@
 #include "character/world_canvas.h"
 #include "combat/com_indicator.h"
 #include "creatures/trapper.h"
+#include "engine/draw/revealed.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -146,6 +147,27 @@ TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)
         EXPECT_TRUE(find(TRUNK).empty());
         EXPECT_EQ(find(LET_OUT).size(), bIsBroken ? 0 : 1);
     }
+}
+
+TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)
+{
+    CMonsterRoot& neighbour = Put("monster_Sangshi1", HUSHED, {14, 9});
+    const engine::Object& figure = neighbour.GetObject().GetBelow<engine::Animator>()->GetObject();
+    const engine::Matrix crown = engine::Matrix::From({15.3f, 9}, 0, {1, 1}); // he stands at its edge, and she doesn't
+    const auto seen = [&] { return engine::Revealed::AlphaOf(crown, {{-1, -1}, {1, 1}}); };
+    GoTo({13.1f, 9});
+    EXPECT_EQ(seen(), 1);
+    ASSERT_TRUE(WaitUntil([] { return Mark(); }));
+    Seconds(0.3f);
+    EXPECT_GT(glm::distance(figure.Position(), Ines().GetPlayerPos()), Between(neighbour, Ines().GetPlayerPos()) + 0.2f)
+        << "at arm's length";
+    EXPECT_LT(seen(), 0.9f) << "a tree hides nobody who fights";
+
+    const glm::vec2 v2Stood = neighbour.GetObject().Position(), v2Seen = figure.Position();
+    Hit(neighbour, 1);
+    Frames(3);
+    EXPECT_GT(Between(neighbour, v2Stood), 0.05f);
+    EXPECT_LT(glm::distance(figure.Position(), v2Seen), 0.01f) << "one sees him struck before he flies";
 }
 
 TEST_F(FightTest, InACrowdOnlyTheNearestPlateTellsAll)
