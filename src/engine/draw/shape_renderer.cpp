@@ -1,8 +1,10 @@
 #include "engine/draw/shape_renderer.h"
 
+#include "engine/draw/screen.h"
 #include "engine/object/object.h"
 #include "engine/object/register.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
 
@@ -52,6 +54,10 @@ void ShapeRenderer::OnCreated()
     for (Mesh* mesh : {&m_fill, &m_line})
         for (Batch::Vertex& vertex : mesh->vertices)
             vertex.position += StrayAt(vertex.position) * m_rough;
+    m_around = {m_fill.vertices[0].position, m_fill.vertices[0].position};
+    for (const Mesh* mesh : {&m_fill, &m_line})
+        for (const Batch::Vertex& vertex : mesh->vertices)
+            m_around = {glm::min(m_around.min, vertex.position), glm::max(m_around.max, vertex.position)};
     if (!m_sprite || !m_sprite->GetTexture())
         return;
     m_sprite->GetTexture()->SetRepeats(true);
@@ -104,6 +110,11 @@ void ShapeRenderer::AddEnd(glm::vec2 direction, glm::vec2 end, float width)
 void ShapeRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Matrix place = view * GetObject().WorldMatrix();
+    const glm::vec2 half = (m_around.max - m_around.min) * 0.5f;
+    Matrix middle = place;
+    middle.origin = place.Point(m_around.min + half);
+    if (!Screen::Shows(middle, {-half, half}))
+        return;
     Texture* texture = m_sprite ? m_sprite->GetTexture() : nullptr;
     if (!m_fill.triangles.empty() && m_color.a > 0)
         batch.Mesh(texture ? *texture : Texture::White(), place, m_fill.vertices, m_fill.triangles, m_color);

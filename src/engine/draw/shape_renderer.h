@@ -44,6 +44,7 @@ private:
 
     Mesh m_fill;
     Mesh m_line;
+    Box m_around{}; // both of them
 };
 
 } // namespace engine
