@@ -78,8 +78,10 @@ void CMonsterState_AttackBase::AttackEndCallback()
     WaitForExitState();
 }
 
-CMonsterState_AttackBase::sEndRule CMonsterState_AttackBase::GetEndRule() const
+sEndRule CMonsterState_AttackBase::GetEndRule() const
 {
+    if (m_endRule)
+        return *m_endRule;
     const sBehaviorTuning& tuning = Tuning();
     return {tuning.Attack_nComboPercent, tuning.Attack_nComboMaxCount, tuning.Attack_nSeekAgainPercent,
             tuning.Attack_fEndWait_Min, tuning.Attack_fEndWait_Max};

@@ -10,28 +10,21 @@
 // back; then it strikes, and the blow counts when its clip says so. After that it strikes again, goes after him again, or rests
 // a moment first. Without anybody to strike it is over at once.
 //
-// The kinds of attack say how long it takes and what is hit; species bring their numbers.
+// The kinds of attack say what is hit; species bring their numbers.
 class CMonsterState_AttackBase : public CMonsterState_Movement {
+public:
+    // Which of the monster's three attacks it is decides the damage and the clips. Without a rule its species' own holds.
+    explicit CMonsterState_AttackBase(int32_t nAttackIndex = 1, std::optional<sEndRule> endRule = {})
+        : m_nAttackIndex(nAttackIndex), m_endRule(endRule)
+    {}
+
 protected:
     void OnActive() override;
     void OnShutDown() override;
 
-    // Which of the monster's three attacks it is: that decides the damage and the clips.
-    int32_t m_nAttackIndex = 1;
-
     virtual float GetChargeTime() const = 0;
     virtual float GetDoTime() const = 0;
     virtual const BuffChances& GetAttackBuffs() const = 0;
-
-    // What comes after a strike; see sBehaviorTuning.
-    struct sEndRule {
-        int32_t nComboPercent;
-        int32_t nComboMaxCount;
-        int32_t nSeekAgainPercent;
-        float fEndWait_Min;
-        float fEndWait_Max;
-    };
-    virtual sEndRule GetEndRule() const;
 
     virtual void EnterAttackState();
     // For so long; then it starts.
@@ -69,9 +62,81 @@ protected:
 private:
     void StartAttack();
     void AttackEndCallback();
+    sEndRule GetEndRule() const;
     float GetTimeToHit() const;
     void SetSolid(bool bSolid) const;
 
+    const int32_t m_nAttackIndex;
+    const std::optional<sEndRule> m_endRule;
     int32_t m_nCurComboCount = 1;
     engine::TweenHandle m_dash;
+};
+
+// One kind of attack, with the numbers that the species has for it; or with its own, since some strike in one way twice:
+//
+//   machine.AddState<CMonsterState_AttackShoot>(Attack_1, Follow);
+//   machine.AddState<CMonsterState_AttackShoot>(Attack_2, Follow, 2, BURNING_ARROW, AFTER_ARROW);
+template <class Numbers>
+class CMonsterState_AttackOf : public CMonsterState_AttackBase {
+public:
+    using CMonsterState_AttackBase::CMonsterState_AttackBase;
+    CMonsterState_AttackOf(int32_t nAttackIndex, const Numbers& own, std::optional<sEndRule> endRule = {})
+        : CMonsterState_AttackBase(nAttackIndex, endRule), m_own(own)
+    {}
+
+protected:
+    virtual const Numbers& OfSpecies() const = 0;
+    const Numbers& My() const { return m_own ? *m_own : OfSpecies(); }
+
+    float GetChargeTime() const override { return My().fChargeTime; }
+    float GetDoTime() const override { return My().fDoTime; }
+    const BuffChances& GetAttackBuffs() const override { return My().arrayBuff; }
+
+private:
+    const std::optional<Numbers> m_own;
+};
+
+// It draws back as for a blow, and then does something else: lays, throws, lets out.
+class CMonsterState_Act : public CMonsterState_AttackOf<sAct> {
+public:
+    using CMonsterState_AttackOf::CMonsterState_AttackOf;
+
+protected:
+    const sAct& OfSpecies() const override
+    {
+        static constexpr sAct AT_ONCE;
+        return AT_ONCE;
+    }
+};
+
+// A flame or a spray: its blow comes again and again for a while, and the clip after it hits nobody.
+template <class Attack>
+class CMonsterState_Spray : public Attack {
+public:
+    using Attack::Attack;
+
+protected:
+    void OnStartAttack() override
+    {
+        this->m_aim.End();
+        this->PlayFly(1);
+        m_strikes = Every(this->My().fGapTime, *this, &CMonsterState_Spray::ExAttack);
+        this->m_listening += After(this->My().fKeepTime, *this, &CMonsterState_Spray::OnKeepEnd);
+    }
+    void OnAttackEventCallback() override {}
+    void OnShutDown() override
+    {
+        m_strikes.End();
+        Attack::OnShutDown();
+    }
+
+private:
+    void ExAttack() { Attack::OnAttackEventCallback(); }
+    void OnKeepEnd()
+    {
+        m_strikes.End();
+        this->PlayAttack();
+    }
+
+    engine::Token m_strikes;
 };

@@ -4,7 +4,7 @@
 
 void CMonsterState_AttackBoxFront::ShowRangeATK()
 {
-    const sBehaviorTuning::sFrontBox& box = Tuning().Attack_FrontBox;
+    const sBehaviorTuning::sFrontBox& box = My();
     ShowIndicator({.eType = eComIndicatorType::Retangle,
                    .v2Pos = Position(),
                    .fLength = ToWorld(box.nStartDist + box.nAttackDist),
@@ -14,7 +14,7 @@ void CMonsterState_AttackBoxFront::ShowRangeATK()
 
 void CMonsterState_AttackBoxFront::OnAttackEventCallback()
 {
-    const sBehaviorTuning::sFrontBox& box = Tuning().Attack_FrontBox;
+    const sBehaviorTuning::sFrontBox& box = My();
     const glm::vec2 v2Center = Position() + Facing() * ToWorld(box.nStartDist + box.nAttackDist / 2);
     const glm::vec2 v2Side{-Facing().y, Facing().x};
     Strike(sFightUnitShape_Rectangle{v2Center, v2Center + Facing() * (ToWorld(box.nAttackDist) / 2),

@@ -3,11 +3,12 @@
 #include "ai/attack_base.h"
 
 // A bite or a thrust: everybody in a strip in front of it.
-class CMonsterState_AttackBoxFront : public CMonsterState_AttackBase {
+class CMonsterState_AttackBoxFront : public CMonsterState_AttackOf<sBehaviorTuning::sFrontBox> {
+public:
+    using CMonsterState_AttackOf::CMonsterState_AttackOf;
+
 protected:
-    float GetChargeTime() const override { return Tuning().Attack_FrontBox.fChargeTime; }
-    float GetDoTime() const override { return Tuning().Attack_FrontBox.fDoTime; }
-    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_FrontBox.arrayBuff; }
+    const sBehaviorTuning::sFrontBox& OfSpecies() const override { return Tuning().Attack_FrontBox; }
 
     void ShowRangeATK() override;
     void OnAttackEventCallback() override;

@@ -14,25 +14,25 @@ void CMonsterState_AttackCircle::EnterAttackState()
 
 void CMonsterState_AttackCircle::ShowRangeATK()
 {
-    ShowIndicator({.v2Pos = m_v2TargetPos, .fLength = ToWorld(GetCircleRadius())});
+    ShowIndicator({.v2Pos = m_v2TargetPos, .fLength = ToWorld(My().nCircleRadius)});
 }
 
 void CMonsterState_AttackCircle::OnAttackEventCallback()
 {
-    Strike(sFightUnitShape_Circle{Position(), ToWorld(GetCircleRadius())});
+    Strike(sFightUnitShape_Circle{Position(), ToWorld(My().nCircleRadius)});
 }
 
 // Never behind a wall.
 glm::vec2 CMonsterState_AttackMoveCircle::ChooseSpot(glm::vec2 v2Target) const
 {
-    const glm::vec2 v2Deviation{ToWorld(Tuning().Attack_MoveCircle.nDeviationDist), 0};
+    const glm::vec2 v2Deviation{ToWorld(My().nDeviationDist), 0};
     const glm::vec2 v2Spot = v2Target + CVectorUtil::RotationMatrix(v2Deviation, float(engine::Random(0, 360)));
     return Wayfen2D::current().CheckLOS(v2Target, v2Spot) ? v2Spot : v2Target;
 }
 
 void CMonsterState_AttackMoveCircle::OnStartAttack()
 {
-    DashTo(m_v2TargetPos, ToWorld(Tuning().Attack_MoveCircle.nFlySpeed));
+    DashTo(m_v2TargetPos, ToWorld(My().nFlySpeed));
 }
 
 void CMonsterState_AttackFlyCircle::OnStartAttack()

@@ -3,9 +3,11 @@
 #include "ai/attack_base.h"
 
 // It marks a spot, comes down on it, and hits everybody round it.
-class CMonsterState_AttackCircle : public CMonsterState_AttackBase {
+class CMonsterState_AttackCircle : public CMonsterState_AttackOf<sBehaviorTuning::sCircle> {
+public:
+    using CMonsterState_AttackOf::CMonsterState_AttackOf;
+
 protected:
-    virtual int32_t GetCircleRadius() const = 0;
     virtual glm::vec2 ChooseSpot(glm::vec2 v2Target) const { return v2Target; }
 
     void EnterAttackState() override;
@@ -17,11 +19,11 @@ protected:
 
 // It runs there, through everything, to a spot beside its target.
 class CMonsterState_AttackMoveCircle : public CMonsterState_AttackCircle {
+public:
+    using CMonsterState_AttackCircle::CMonsterState_AttackCircle;
+
 protected:
-    float GetChargeTime() const override { return Tuning().Attack_MoveCircle.fChargeTime; }
-    float GetDoTime() const override { return Tuning().Attack_MoveCircle.fDoTime; }
-    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_MoveCircle.arrayBuff; }
-    int32_t GetCircleRadius() const override { return Tuning().Attack_MoveCircle.nCircleRadius; }
+    const sBehaviorTuning::sCircle& OfSpecies() const override { return Tuning().Attack_MoveCircle; }
 
     glm::vec2 ChooseSpot(glm::vec2 v2Target) const override;
     void OnStartAttack() override;
@@ -29,11 +31,11 @@ protected:
 
 // It is there at once: where its target stood when it drew back.
 class CMonsterState_AttackFlyCircle : public CMonsterState_AttackCircle {
+public:
+    using CMonsterState_AttackCircle::CMonsterState_AttackCircle;
+
 protected:
-    float GetChargeTime() const override { return Tuning().Attack_FlyCircle.fChargeTime; }
-    float GetDoTime() const override { return Tuning().Attack_FlyCircle.fDoTime; }
-    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_FlyCircle.arrayBuff; }
-    int32_t GetCircleRadius() const override { return Tuning().Attack_FlyCircle.nCircleRadius; }
+    const sBehaviorTuning::sCircle& OfSpecies() const override { return Tuning().Attack_FlyCircle; }
 
     void OnStartAttack() override;
 };

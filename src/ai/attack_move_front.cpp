@@ -13,7 +13,7 @@ void CMonsterState_AttackMoveFront::EnterAttackState()
 
 glm::vec2 CMonsterState_AttackMoveFront::GetEnd() const
 {
-    return m_pOwner->FreePoint(Facing(), ToWorld(MoveFront().nJumpDist) - m_pOwner->GetMonster()->GetColliderRadius());
+    return m_pOwner->FreePoint(Facing(), ToWorld(My().nJumpDist) - m_pOwner->GetMonster()->GetColliderRadius());
 }
 
 float CMonsterState_AttackMoveFront::GetLength() const
@@ -26,8 +26,8 @@ void CMonsterState_AttackMoveFront::ShowRangeATK()
     ShowIndicator({.eType = eComIndicatorType::Retangle,
                    .v2Pos = Position(),
                    .fLength = GetLength(),
-                   .fWidth = ToWorld(MoveFront().nJumpWidth),
-                   .fKeepTime = MoveFront().fFlyTime});
+                   .fWidth = ToWorld(My().nJumpWidth),
+                   .fKeepTime = My().fFlyTime});
 }
 
 void CMonsterState_AttackMoveFront::OnAim()
@@ -44,13 +44,13 @@ void CMonsterState_AttackMoveFront::OnStartAttack()
     m_aim.End();
     m_listEnemy = FindRivals(*m_pOwner->GetMonster());
     m_sweep = EachFrame(*this, &CMonsterState_AttackMoveFront::TweenUpdate);
-    DashTo(GetEnd(), ToWorld(MoveFront().nJumpDist) / std::max(MoveFront().fFlyTime, engine::time::STEP));
+    DashTo(GetEnd(), ToWorld(My().nJumpDist) / std::max(My().fFlyTime, engine::time::STEP));
 }
 
 void CMonsterState_AttackMoveFront::TweenUpdate()
 {
     const glm::vec2 v2Front = Position() + Facing() * m_pOwner->GetMonster()->GetColliderRadius();
-    const glm::vec2 v2Side = Position() + glm::vec2(-Facing().y, Facing().x) * (ToWorld(MoveFront().nJumpWidth) / 2);
+    const glm::vec2 v2Side = Position() + glm::vec2(-Facing().y, Facing().x) * (ToWorld(My().nJumpWidth) / 2);
     const auto isFree = [&](const engine::Ref<CEntityUnit>& pEnemy) {
         const engine::Object* pObject = pEnemy ? pEnemy->GetTransform() : nullptr;
         return !pObject || !CMathUtil::Circle_Rectangle_Collision(pObject->Position(), pEnemy->GetColliderRadius(),

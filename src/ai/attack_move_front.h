@@ -3,14 +3,12 @@
 #include "ai/attack_base.h"
 
 // It aims along a strip of ground, then runs all of it, or up to a wall, and hits everybody whom it touches, each once.
-class CMonsterState_AttackMoveFront : public CMonsterState_AttackBase {
-protected:
-    // Species with more than one charge bring the numbers of each.
-    virtual const sBehaviorTuning::sMoveFront& MoveFront() const { return Tuning().Attack_MoveFront; }
+class CMonsterState_AttackMoveFront : public CMonsterState_AttackOf<sBehaviorTuning::sMoveFront> {
+public:
+    using CMonsterState_AttackOf::CMonsterState_AttackOf;
 
-    float GetChargeTime() const override { return MoveFront().fChargeTime; }
-    float GetDoTime() const override { return MoveFront().fDoTime; }
-    const BuffChances& GetAttackBuffs() const override { return MoveFront().arrayBuff; }
+protected:
+    const sBehaviorTuning::sMoveFront& OfSpecies() const override { return Tuning().Attack_MoveFront; }
 
     void EnterAttackState() override;
     void ShowRangeATK() override;
@@ -34,6 +32,9 @@ private:
 
 // Its run ends with the first whom it hits.
 class CMonsterState_AttackMoveFrontHit : public CMonsterState_AttackMoveFront {
+public:
+    using CMonsterState_AttackMoveFront::CMonsterState_AttackMoveFront;
+
 protected:
     void ExAttack(const CFightUnit::Targets& listTarget) override;
 };

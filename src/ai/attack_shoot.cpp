@@ -19,7 +19,7 @@ void CMonsterState_AttackShoot::OnAttackEventCallback()
 
 void CMonsterState_AttackShoot::Shoot() const
 {
-    const sBehaviorTuning::sShoot& shoot = Tuning().Attack_Shoot;
+    const sBehaviorTuning::sShoot& shoot = My();
     const float fAstray = engine::Random(-shoot.fDelayAngle / 2, shoot.fDelayAngle / 2);
     const glm::vec2 v2Dir = CVectorUtil::RotationMatrix(Facing(), fAstray);
     sFightData fightData = MakeFightData();

@@ -3,11 +3,12 @@
 #include "ai/attack_base.h"
 
 // A shot. It takes aim, turning with its target all the while, and fires when its clip says so; nothing on the ground warns.
-class CMonsterState_AttackShoot : public CMonsterState_AttackBase {
+class CMonsterState_AttackShoot : public CMonsterState_AttackOf<sBehaviorTuning::sShoot> {
+public:
+    using CMonsterState_AttackOf::CMonsterState_AttackOf;
+
 protected:
-    float GetChargeTime() const override { return Tuning().Attack_Shoot.fChargeTime; }
-    float GetDoTime() const override { return Tuning().Attack_Shoot.fDoTime; }
-    const BuffChances& GetAttackBuffs() const override { return Tuning().Attack_Shoot.arrayBuff; }
+    const sBehaviorTuning::sShoot& OfSpecies() const override { return Tuning().Attack_Shoot; }
 
     void EnterAttackState() override;
     // Who has lost its target by now doesn't fire.

@@ -2,6 +2,22 @@
 
 #include "combat/fight_data.h"
 
+// What comes after a strike: another one at once, so many in a row at most (0: no limit), or after him again, or a rest.
+struct sEndRule {
+    int32_t nComboPercent;
+    int32_t nComboMaxCount;
+    int32_t nSeekAgainPercent;
+    float fEndWait_Min;
+    float fEndWait_Max;
+};
+
+// Drawing back for something that is no blow.
+struct sAct {
+    float fChargeTime = 0;
+    float fDoTime = 0;
+    BuffChances arrayBuff{};
+};
+
 // How one kind of creature fights and moves: a species is a constant of this. Distances are in the units of the tables (100 are
 // 1.3 in the world), times in seconds, angles in degrees, chances in percent. What is left out doesn't happen.
 struct sBehaviorTuning {
@@ -47,9 +63,9 @@ struct sBehaviorTuning {
     int32_t Dist_nEnterSeek = 0;     // who is seen so near is hunted
     int32_t Seek_nStopDistance = 10; // and struck from here
 
-    // After a strike: another one at once, or after him again, or a rest.
+    // See sEndRule.
     int32_t Attack_nComboPercent = 0;
-    int32_t Attack_nComboMaxCount = 0; // strikes in a row; 0: no limit
+    int32_t Attack_nComboMaxCount = 0;
     int32_t Attack_nSeekAgainPercent = 0;
     float Attack_fEndWait_Min = 0;
     float Attack_fEndWait_Max = 0;
@@ -74,20 +90,16 @@ struct sBehaviorTuning {
     };
     sFrontSector Attack_FrontSector;
     sFrontSector Attack_FrontSectorKeep;
-    struct sMoveCircle {
+    struct sCircle {
         float fChargeTime = 0;
-        int32_t nFlySpeed = 0;
+        int32_t nFlySpeed = 0; // of who doesn't get there at once,
         float fDoTime = 0;
         int32_t nCircleRadius = 0;
-        int32_t nDeviationDist = 0; // it lands so far beside him
+        int32_t nDeviationDist = 0; // and lands so far beside him
         BuffChances arrayBuff{};
-    } Attack_MoveCircle;
-    struct sFlyCircle {
-        float fChargeTime = 0;
-        float fDoTime = 0;
-        int32_t nCircleRadius = 0;
-        BuffChances arrayBuff{};
-    } Attack_FlyCircle;
+    };
+    sCircle Attack_MoveCircle;
+    sCircle Attack_FlyCircle;
     struct sShoot {
         float fChargeTime = 0;
         float fDoTime = 0;

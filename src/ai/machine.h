@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ai/monster_root.h"
+#include "ai/transitions.h"
 
 // Writes a creature's machine as one reads it: each state with the one that follows it by itself, and below it what takes the
 // creature out of it, in the order in which that is tried. The first state is where it begins.
@@ -9,10 +10,10 @@
 //   {
 //       const sBehaviorTuning& tuning = GetBehaviorData().Tuning();
 //       machine.FromAny<CTransition_AnyState_Dead>(Dead);
-//       machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
-//           .To<CTransition_Event_OnHit>(Seek)
-//           .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.5f, ToWorld(tuning.Dist_nEnterSeek), eCompareType::Less);
-//       machine.AddState<CMonsterState_Seek>(Seek, Attack);
+//       machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, tuning.Dist_nEnterSeek);
+//       machine.AddState<CMonsterState_Seek>(Seek, Attack)
+//           .Leashed(QuitFight, 0.2f, tuning.Dist_nEnterQuitFight)
+//           .To<CTransitionBase_TimeCount>(Throw, 0.3f, 13.0f);
 //       ...
 //   }
 //
@@ -33,6 +34,20 @@ public:
         {
             m_state.AddTransition(m_machine.Make<Transition>(nTargetStateID, args...));
             return *this;
+        }
+        // Whom it sees so near, looking so often; who hits it; and whom its group fights.
+        CExits& Provoked(int32_t nTargetStateID, float fSubTime, int32_t nDist)
+        {
+            return To<CTransition_RealTime_DistToTargetLOS>(nTargetStateID, fSubTime, ToWorld(nDist),
+                                                            eCompareType::Less)
+                .To<CTransition_Event_OnHit>(nTargetStateID)
+                .To<CTransition_Event_GroupAttack>(nTargetStateID);
+        }
+        // It was led too far from home.
+        CExits& Leashed(int32_t nTargetStateID, float fSubTime, int32_t nDist)
+        {
+            return To<CTransition_RealTime_DistToLastPartrolPos>(nTargetStateID, fSubTime, ToWorld(nDist),
+                                                                 eCompareType::Greater);
         }
 
     private:

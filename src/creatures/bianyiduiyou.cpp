@@ -32,8 +32,7 @@ struct CMonsterBehaviorData_Bianyiduiyou : CBehaviorDataOf<BIANYIDUIYOU> {
 
 // What is in a trunk, its template says.
 struct CMonsterBehaviorData_Bianyiduiyou_Xianjing : CBehaviorDataOf<XIANJING> {
-    static constexpr float Attack_CreateMonster_fChargeTime = 1;
-    static constexpr float Attack_CreateMonster_fDoTime = 0.5f;
+    static constexpr sAct Attack_CreateMonster{.fChargeTime = 1, .fDoTime = 0.5f};
 
     int32_t nConfigID = 0;
     std::string szPrefabName;
@@ -63,21 +62,15 @@ protected:
     }
 };
 
-class CMonsterState_Attack_Bianyiduiyou_Xianjing : public CMonsterState_AttackBase {
-protected:
-    using Data = CMonsterBehaviorData_Bianyiduiyou_Xianjing;
+class CMonsterState_Attack_Bianyiduiyou_Xianjing : public CMonsterState_Act {
+public:
+    using CMonsterState_Act::CMonsterState_Act;
 
-    float GetChargeTime() const override { return Data::Attack_CreateMonster_fChargeTime; }
-    float GetDoTime() const override { return Data::Attack_CreateMonster_fDoTime; }
-    const BuffChances& GetAttackBuffs() const override
-    {
-        static constexpr BuffChances NONE{};
-        return NONE;
-    }
+protected:
     void EnterAttackState() override { DrawBack(); }
     void OnAttackEventCallback() override
     {
-        const auto& data = static_cast<const Data&>(GetBehaviorData());
+        const auto& data = static_cast<const CMonsterBehaviorData_Bianyiduiyou_Xianjing&>(GetBehaviorData());
         const sMonsterConfig& own = m_pOwner->GetMonster()->GetConfig();
         sPartrolData partrol = data.partrol;
         partrol.eType = ePartrolType::Area;
@@ -107,28 +100,24 @@ protected:
     {
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
         machine.AddState<CMonsterState_Partrol_Bianyiduiyou_Xianjing>(Partrol, Attack);
-        machine.AddState<CMonsterState_Attack_Bianyiduiyou_Xianjing>(Attack, Dead);
+        machine.AddState<CMonsterState_Attack_Bianyiduiyou_Xianjing>(
+            Attack, Dead, 1, CMonsterBehaviorData_Bianyiduiyou_Xianjing::Attack_CreateMonster);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }
 };
 
 // --- Himself
 
-class CMonsterState_AttackShoot_Bianyiduiyou : public CMonsterState_ThrowTrap<CFlyObj_BianyiduiyouShell> {
-public:
-    CMonsterState_AttackShoot_Bianyiduiyou() { m_nAttackIndex = 2; }
-
-protected:
-    sEndRule GetEndRule() const override { return {100, 4, 50, 0.3f, 1}; }
+struct CMonsterState_AttackShoot_Bianyiduiyou : CMonsterState_ThrowTrap<CFlyObj_BianyiduiyouShell> {
+    using CMonsterState_ThrowTrap::CMonsterState_ThrowTrap;
 };
 
 // His pale copy, which stays where he was, comes with the clip.
 class CMonsterState_AttackMoveCircle_Bianyiduiyou : public CMonsterState_AttackFlyCircle {
 public:
-    CMonsterState_AttackMoveCircle_Bianyiduiyou() { m_nAttackIndex = 3; }
+    using CMonsterState_AttackFlyCircle::CMonsterState_AttackFlyCircle;
 
 protected:
-    sEndRule GetEndRule() const override { return {100, 5, 50, 0.3f, 1}; }
     void OnAttackEventCallback() override
     {
         CMonsterState_AttackFlyCircle::OnAttackEventCallback();
@@ -136,10 +125,28 @@ protected:
     }
 };
 
-struct CMonsterRoot_Bianyiduiyou
-    : CTrapperRoot<CMonsterState_AttackShoot_Bianyiduiyou, CMonsterState_AttackMoveCircle_Bianyiduiyou> {
-    using Data = CMonsterBehaviorData_Bianyiduiyou;
-    CMonsterRoot_Bianyiduiyou() : CTrapperRoot(Data::Attack_MoveCircle_fTimeCount, Data::Attack_Shoot_fTimeCount) {}
+class CMonsterRoot_Bianyiduiyou : public CMonsterRoot {
+public:
+    enum eMonsterFSMState { Partrol, Seek, Attack_1, Attack_2, Attack_3, QuitFight, Dead };
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        using Data = CMonsterBehaviorData_Bianyiduiyou;
+        constexpr sEndRule FOUR{100, 4, 50, 0.3f, 1}, FIVE{100, 5, 50, 0.3f, 1};
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f,
+                                                                                BIANYIDUIYOU.Dist_nEnterSeek);
+        machine.AddState<CMonsterState_Seek>(Seek, Attack_1)
+            .Leashed(QuitFight, 0.2f, BIANYIDUIYOU.Dist_nEnterQuitFight)
+            .To<CTransitionBase_TimeCount>(Attack_2, 0.3f, Data::Attack_MoveCircle_fTimeCount)
+            .To<CTransitionBase_TimeCount>(Attack_3, 0.2f, Data::Attack_Shoot_fTimeCount);
+        machine.AddState<CMonsterState_AttackSectorFront>(Attack_1, Seek);
+        machine.AddState<CMonsterState_AttackShoot_Bianyiduiyou>(Attack_2, Seek, 2, FOUR);
+        machine.AddState<CMonsterState_AttackMoveCircle_Bianyiduiyou>(Attack_3, Seek, 3, FIVE);
+        machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
+    }
 };
 
 static const engine::Registered<CFlyObj_BianyiduiyouShell, CFlyObj_TrapCarrier>

@@ -97,23 +97,38 @@ protected:
 // --- Himself
 
 struct CMonsterState_AttackMoveFront_Dianjuguai : CMonsterState_AttackMoveFront {
-    CMonsterState_AttackMoveFront_Dianjuguai() { m_nAttackIndex = 2; }
+    using CMonsterState_AttackMoveFront::CMonsterState_AttackMoveFront;
 };
-
 struct CMonsterState_AttackShoot_Dianjuguai : CMonsterState_ThrowTrap<CFlyObj_DianjuguaiShell> {
-    CMonsterState_AttackShoot_Dianjuguai() { m_nAttackIndex = 3; }
+    using CMonsterState_ThrowTrap::CMonsterState_ThrowTrap;
 };
 
-struct CMonsterRoot_Dianjuguai
-    : CTrapperRoot<CMonsterState_AttackMoveFront_Dianjuguai, CMonsterState_AttackShoot_Dianjuguai> {
-    using Data = CMonsterBehaviorData_Dianjuguai;
-    CMonsterRoot_Dianjuguai() : CTrapperRoot(Data::Attack_MoveFront_fTimeCount, Data::Attack_Shoot_fTimeCount) {}
+class CMonsterRoot_Dianjuguai : public CMonsterRoot {
+public:
+    enum eMonsterFSMState { Partrol, Seek, Attack_1, Attack_2, Attack_3, QuitFight, Dead };
 
     void OnDead(const sFightData* pData) override
     {
-        CTrapperRoot::OnDead(pData);
+        CMonsterRoot::OnDead(pData);
         for (CFlyObj_DianjuguaiShell& trap : CFlyObj_DianjuguaiShell::Running())
             trap.Break();
+    }
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        using Data = CMonsterBehaviorData_Dianjuguai;
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, DIANJUGUAI.Dist_nEnterSeek);
+        machine.AddState<CMonsterState_Seek>(Seek, Attack_1)
+            .Leashed(QuitFight, 0.2f, DIANJUGUAI.Dist_nEnterQuitFight)
+            .To<CTransitionBase_TimeCount>(Attack_2, 0.3f, Data::Attack_MoveFront_fTimeCount)
+            .To<CTransitionBase_TimeCount>(Attack_3, 0.2f, Data::Attack_Shoot_fTimeCount);
+        machine.AddState<CMonsterState_AttackSectorFront>(Attack_1, Seek);
+        machine.AddState<CMonsterState_AttackMoveFront_Dianjuguai>(Attack_2, Seek, 2);
+        machine.AddState<CMonsterState_AttackShoot_Dianjuguai>(Attack_3, Seek, 3);
+        machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }
 };
 

@@ -29,23 +29,21 @@ struct CMonsterBehaviorData_Penhuoguai : CBehaviorDataOf<PENHUOGUAI> {
 
 class CMonsterState_AttackShoot_Penhuoguai : public CMonsterState_AttackShoot {
 public:
-    CMonsterState_AttackShoot_Penhuoguai() { m_nAttackIndex = 2; }
+    using CMonsterState_AttackShoot::CMonsterState_AttackShoot;
 
 protected:
-    sEndRule GetEndRule() const override { return {100, 5, 50, 0.3f, 1}; }
     void OnAttackEventCallback() override
     {
         using Data = CMonsterBehaviorData_Penhuoguai;
-        const sBehaviorTuning::sShoot& shoot = Tuning().Attack_Shoot;
         const engine::Object* pTarget = m_pOwner->GetCurTarget();
         if (!pTarget)
             return;
         CFlyObj_MonsterShell::Data data{
-            {Position(), Facing(), glm::distance(Position(), pTarget->Position()), ToWorld(shoot.nAmmoFlySpeed)}};
+            {Position(), Facing(), glm::distance(Position(), pTarget->Position()), ToWorld(My().nAmmoFlySpeed)}};
         data.fightData = MakeFightData();
         data.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);
         data.fChargeTime = Data::Attack_Shoot_fAmmoChargeTime;
-        CFlyObj::Launch<CFlyObj_PenhuoguaiShell>(shoot.szTemplate, data);
+        CFlyObj::Launch<CFlyObj_PenhuoguaiShell>(My().szTemplate, data);
     }
     void OnAttackEndCallback() override { m_aim.End(); }
 };
@@ -58,17 +56,12 @@ protected:
     void CreateFSMState(CMachine& machine) override
     {
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
-        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol)
-            .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.2f, ToWorld(PENHUOGUAI.Dist_nEnterSeek),
-                                                      eCompareType::Less)
-            .To<CTransition_Event_OnHit>(Seek)
-            .To<CTransition_Event_GroupAttack>(Seek);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, PENHUOGUAI.Dist_nEnterSeek);
         machine.AddState<CMonsterState_Seek>(Seek, Attack_1)
-            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.2f, ToWorld(PENHUOGUAI.Dist_nEnterQuitFight),
-                                                           eCompareType::Greater)
+            .Leashed(QuitFight, 0.2f, PENHUOGUAI.Dist_nEnterQuitFight)
             .To<CTransitionBase_TimeCount>(Attack_2, 0.2f, CMonsterBehaviorData_Penhuoguai::Attack_Shoot_EnterTime);
         machine.AddState<CMonsterState_AttackSectorFrontKeep>(Attack_1, Seek);
-        machine.AddState<CMonsterState_AttackShoot_Penhuoguai>(Attack_2, Seek);
+        machine.AddState<CMonsterState_AttackShoot_Penhuoguai>(Attack_2, Seek, 2, sEndRule{100, 5, 50, 0.3f, 1});
         machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }

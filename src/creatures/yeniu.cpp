@@ -38,11 +38,7 @@ struct CMonsterBehaviorData_YeNiu_Zhudong : CMonsterBehaviorData_YeNiu {
 
 struct CMonsterState_Partrol_YeNiu : CMonsterState_Partrol_TargetDistLOS_AddHP {};
 struct CMonsterState_AttackMoveFront_Yeniu_Crazy : CMonsterState_AttackMoveFront {
-    CMonsterState_AttackMoveFront_Yeniu_Crazy() { m_nAttackIndex = 2; }
-    const sBehaviorTuning::sMoveFront& MoveFront() const override
-    {
-        return CMonsterBehaviorData_YeNiu::Crazy_Attack_MoveFront;
-    }
+    using CMonsterState_AttackMoveFront::CMonsterState_AttackMoveFront;
 };
 
 struct CTransition_YeNiu_EnterWarning_OnHit : CTransition_HP<CTransition_Event_OnHit, false> {
@@ -98,7 +94,8 @@ protected:
         machine.AddState<CMonsterState_AttackMoveFront_YeNiu>(Attack_Normal, Seek_Normal);
         machine.AddState<CMonsterState_Seek>(Seek_Crazy, Attack_Crazy)
             .To<CTransition_Mix_TimeQuitFight>(QuitFight, CMonsterBehaviorData_YeNiu::Crazy_QuitFight_fNeedTime);
-        machine.AddState<CMonsterState_AttackMoveFront_Yeniu_Crazy>(Attack_Crazy, Seek_Crazy);
+        machine.AddState<CMonsterState_AttackMoveFront_Yeniu_Crazy>(Attack_Crazy, Seek_Crazy, 2,
+                                                                    CMonsterBehaviorData_YeNiu::Crazy_Attack_MoveFront);
         machine.AddState<CMonsterState_QuitFight>(QuitFight, Partrol);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }

@@ -19,7 +19,7 @@ struct CMonsterBehaviorData_ZombieFutou : CBehaviorDataOf<ZOMBIE_FUTOU> {
 struct CMonsterState_Seek_ZombieFutou : CMonsterState_Seek {};
 struct CMonsterState_AttackFrontSector_ZombieFutou : CMonsterState_AttackSectorFront {};
 struct CMonsterState_AttackMoveFront_ZombieFutou : CMonsterState_AttackMoveFront {
-    CMonsterState_AttackMoveFront_ZombieFutou() { m_nAttackIndex = 2; }
+    using CMonsterState_AttackMoveFront::CMonsterState_AttackMoveFront;
 };
 struct CMonsterState_QuitFight_ZombieFutou : CMonsterState_QuitFight_AddHpToMax {};
 
@@ -61,7 +61,7 @@ protected:
             .To<CTransition_ZombieFutou_Seek_Attack2>(Attack_2, 0.3f, Data::Attack_MoveFront_fTimeCount,
                                                       ToWorld(Data::Attack_MoveFront_StartDist));
         machine.AddState<CMonsterState_AttackFrontSector_ZombieFutou>(Attack_1, Seek);
-        machine.AddState<CMonsterState_AttackMoveFront_ZombieFutou>(Attack_2, Seek);
+        machine.AddState<CMonsterState_AttackMoveFront_ZombieFutou>(Attack_2, Seek, 2);
         machine.AddState<CMonsterState_QuitFight_ZombieFutou>(QuitFight, Partrol);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }

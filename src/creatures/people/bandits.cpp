@@ -116,14 +116,8 @@ private:
     void ExHeadTalk() { m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Follow); }
 };
 
-class CMonsterState_AttackSectorFront_Shanzeitoumu_Crazy : public CMonsterState_AttackSectorFront {
-protected:
-    const sBehaviorTuning::sFrontSector& Sector() const override
-    {
-        static constexpr sBehaviorTuning::sFrontSector CRAZY{
-            .fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 150, .nFrontAngle = 180};
-        return CRAZY;
-    }
+struct CMonsterState_AttackSectorFront_Shanzeitoumu_Crazy : CMonsterState_AttackSectorFront {
+    using CMonsterState_AttackSectorFront::CMonsterState_AttackSectorFront;
 };
 
 } // namespace
@@ -155,6 +149,8 @@ protected:
     void CreateFSMState(CMachine& machine) override
     {
         constexpr float ANYWHERE = 10000;
+        constexpr sBehaviorTuning::sFrontSector CRAZY{
+            .fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 150, .nFrontAngle = 180};
         const float fSeekDist = ToWorld(SHANZEITOUMU.Dist_nEnterSeek);
         const float fQuitDist = ToWorld(SHANZEITOUMU.Dist_nEnterQuitFight);
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
@@ -176,7 +172,7 @@ protected:
         machine.AddState<CMonsterState_Seek>(Seek_Crazy, Attack_Crazy)
             .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.5f, fQuitDist, eCompareType::Greater);
         machine.AddState<CMonsterState_AttackSectorFront>(Attack_Normal, Seek_Normal);
-        machine.AddState<CMonsterState_AttackSectorFront_Shanzeitoumu_Crazy>(Attack_Crazy, Seek_Crazy);
+        machine.AddState<CMonsterState_AttackSectorFront_Shanzeitoumu_Crazy>(Attack_Crazy, Seek_Crazy, 1, CRAZY);
         machine.AddState<CMonsterState_Warning_EnterCrazy>(Warning, Seek_Crazy);
         machine.AddState<CMonsterState_QuitFight>(QuitFight, Partrol);
     }
