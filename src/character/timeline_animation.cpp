@@ -1,3 +1,4 @@
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "engine/anim/timeline.h"
 #include "engine/object/register.h"
@@ -28,9 +29,19 @@ public:
         m_pPlayableDirector = GetObject().GetAbove<engine::Timeline>();
         On<eMSG::Game_TimeLine_Resume>(*this, &CTimelineAnimation::TimeLine_Resume);
     }
-    void OnEnabled() override { m_bIsPlaying = true; }
+    // A film has its own sound, and its own silence: the place is heard again after it.
+    void OnEnabled() override
+    {
+        m_bIsPlaying = true;
+        CAudioUtil::Instance().Hush(eAudioType::Music);
+        CAudioUtil::Instance().Hush(eAudioType::Effect);
+    }
     // Its place may have been left: nobody waits for what can't come any more.
-    void OnDisabled() override { TimeLine_End(); }
+    void OnDisabled() override
+    {
+        TimeLine_End();
+        CAudioUtil::Instance().SysVolume();
+    }
 
 private:
     engine::Ref<engine::Timeline> m_pPlayableDirector;

@@ -149,6 +149,14 @@ void CAudioUtil::SysVolume()
     }
 }
 
+void CAudioUtil::Hush(eAudioType eType)
+{
+    for (CSysAudioVolume* pSysAudio : Followers(eType)) {
+        pSysAudio->StopRoutines();
+        pSysAudio->GetAudioSource()->SetVolume(0);
+    }
+}
+
 std::vector<CSysAudioVolume*> CAudioUtil::Followers(eAudioType eType) const
 {
     std::vector<CSysAudioVolume*> followers;

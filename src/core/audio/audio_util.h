@@ -34,6 +34,8 @@ public:
     void RemoveSysAudio(eAudioType eType, CSysAudioVolume& sysAudio);
     // Gives every source of a channel the channel's volume.
     void SysVolume();
+    // Nothing of it is heard, but all of it goes on. SysVolume brings it back.
+    void Hush(eAudioType eType);
 
     void PauseMusic() { Pause(eAudioType::Music); }
     void PauseEffect() { Pause(eAudioType::Effect); }
