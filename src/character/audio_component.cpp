@@ -66,6 +66,7 @@ void Register(engine::ClassOf<CAudioComponent_Monster>& c)
     c.Field("warning", &C::szAudio_Warning);
     c.Field("call", &C::szAudio_Call);
     c.Field("flee", &C::szAudio_Flee);
+    c.Field("music", &C::szMusic);
     c.Operation("PlayAudio_Idle", &C::PlayAudio_Idle);
     c.Operation("PlayAudio_Walk", &C::PlayAudio_Walk);
     c.Operation("PlayAudio_Run", &C::PlayAudio_Run);

@@ -67,6 +67,7 @@ public:
     std::string szAudio_Warning;
     std::string szAudio_Call;
     std::string szAudio_Flee;
+    std::string szMusic; // of a fight with it, in place of what is heard in others
 };
 
 // Of what flies. Its sounds are heard to their end, also when it is gone by then.

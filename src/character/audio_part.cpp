@@ -80,6 +80,21 @@ void CAudioPart::CreateFightMusic()
     object.Add<CSysAudioVolume>().SetType(eAudioType::Effect);
 }
 
+void CAudioPart::FightMusic_Begin(uint64_t uFoeUID, bool bIsFirst)
+{
+    const auto* pFoe = EntitySystem().GetEntity<CEntityUnit>(uFoeUID);
+    const engine::Object* pBody = pFoe ? pFoe->GetTransform() : nullptr;
+    const auto* pVoice = pBody ? pBody->GetBelow<CAudioComponent_Monster>() : nullptr;
+    const bool bHasOwn = pVoice && !pVoice->szMusic.empty();
+    if (!m_pFightMusicComponent || (!bIsFirst && !bHasOwn))
+        return;
+    auto* pMusic = CAssetMgr::Load<engine::Sound>(bHasOwn ? pVoice->szMusic : "music_fight.wav");
+    if (!bIsFirst && pMusic == m_pFightMusicComponent->Clip().Get())
+        return;
+    m_pFightMusicComponent->SetClip(pMusic);
+    FightMusic_FadeIn();
+}
+
 void CAudioPart::FightMusic_FadeIn()
 {
     const CGameWorld* pWorld = CGameWorld::Active();
@@ -89,6 +104,7 @@ void CAudioPart::FightMusic_FadeIn()
     m_pFightMusicComponent->StopRoutines();
     m_pFightMusicComponent->SetEnabled(true);
     CAudioUtil::Instance().FadeInAudio(*m_pFightMusicComponent, m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0);
+    CAudioUtil::Instance().FadeOutMusic(FIGHT_MUSIC_FADE, 0, false); // that of the place
 }
 
 void CAudioPart::FightMusic_FadeOut()
@@ -98,4 +114,5 @@ void CAudioPart::FightMusic_FadeOut()
     m_pFightMusicComponent->StopRoutines();
     CAudioUtil::Instance().FadeOutAudio(*m_pFightMusicComponent, m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0,
                                         false);
+    CAudioUtil::Instance().FadeInMusic(FIGHT_MUSIC_FADE, 0);
 }

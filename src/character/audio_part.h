@@ -15,6 +15,8 @@ public:
     // Bare hands have none of their own, and sound like the figure.
     void PlayWeaponAudio(eWeaponAudio eType);
 
+    // Somebody more fights the character. With the first comes music, and with who has music of its own that one.
+    void FightMusic_Begin(uint64_t uFoeUID, bool bIsFirst);
     void FightMusic_FadeIn();
     void FightMusic_FadeOut();
 

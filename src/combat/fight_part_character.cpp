@@ -205,8 +205,8 @@ void CFightPart_Character::AddObserver(uint64_t uUID)
     RevealUnderTrees(uUID, true);
     const bool bIsFirst = m_listObserver.empty();
     CFightPart::AddObserver(uUID);
-    if (CAudioPart* pAudio = bIsFirst ? GetAudio() : nullptr)
-        pAudio->FightMusic_FadeIn();
+    if (CAudioPart* pAudio = GetAudio())
+        pAudio->FightMusic_Begin(uUID, bIsFirst);
 }
 
 void CFightPart_Character::RemoveObserver(uint64_t uUID)
