@@ -1,6 +1,8 @@
 #include "core/client_global.h"
+#include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "engine/audio/audio_source.h"
 #include "engine/ui/text.h"
 #include "entity/game_world_system.h"
 #include "entity/played.h"
@@ -75,14 +77,15 @@ struct CCondition_Final_2 {
 struct sEnding {
     int32_t nTitleID;
     int32_t nTextID;
+    const char* szMusic;
 };
 sEnding GetEnding()
 {
     if (CCondition_Final_1::Judge())
-        return {89020, 89005};
+        return {89020, 89005, "music_end_names.mp3"};
     if (CCondition_Final_2::Judge())
-        return {89025, 89010};
-    return {89015, 89000};
+        return {89025, 89010, "music_end_arriving.mp3"};
+    return {89015, 89000, "music_end_voice.mp3"};
 }
 
 // The last picture, and what came of it all. It leads back to the main menu, and outlives the world for that.
@@ -99,6 +102,13 @@ private:
         GetNode<engine::Text>("Lb_Text_1")->SetText(GetText(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(GetText(ending.nTextID));
         return true;
+    }
+    // It begins on the hum that the last film ends with.
+    void OnShowEnd() override
+    {
+        auto* pMusic = GetNode<engine::AudioSource>("Music");
+        pMusic->SetClip(CAssetMgr::Load<engine::Sound>(GetEnding().szMusic));
+        pMusic->Play();
     }
     void OnClickClose() override { ShowWnd(sLoadingData{{*this, &CUI_Game_Final::OnExLoading}}); }
     void OnExLoading()
