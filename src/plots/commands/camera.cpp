@@ -19,10 +19,18 @@ void BindCamera(engine::Object* pWhom)
 
 void PlaceCamera(glm::vec2 v2Place)
 {
+    if (CameraControl* pControl = CameraControl::Get()) {
+        pControl->StopFollowing();
+        MoveCamera(v2Place - pControl->GetObject().Position());
+    }
+}
+
+void MoveCamera(glm::vec2 v2Way)
+{
     CameraControl* pControl = CameraControl::Get();
     if (!pControl)
         return;
-    pControl->StopFollowing();
+    const glm::vec2 v2Place = pControl->GetObject().Position() + v2Way;
     pControl->GetObject().SetPosition(v2Place);
     CSceneGridMgr::Instance().Tick(v2Place);
 }

@@ -9,6 +9,8 @@
 void BindCamera(engine::Object* pWhom);
 // It stands there, and follows nobody.
 void PlaceCamera(glm::vec2 v2Place);
+// It goes so far. Whom it has begun to follow meanwhile, as it does in another place, it follows all the same.
+void MoveCamera(glm::vec2 v2Way);
 std::optional<glm::vec2> CameraPlace();
 // Half the height that is seen on a screen of 16 to 9; others see as wide.
 void SetCameraSize(float fSize);
@@ -60,8 +62,8 @@ struct CPlotCommand_Cinema_Move2 {
     }
     void OnUpdate(float fDt) const
     {
-        if (const auto v2Place = CameraPlace(); v2Place && v2Speed != glm::vec2(0))
-            PlaceCamera(*v2Place + v2Speed * fDt);
+        if (v2Speed != glm::vec2(0))
+            MoveCamera(v2Speed * fDt);
     }
 };
 using CPlotCommand_Cinema_Move = CPlotCommand_Cinema_Move2<Point>;
