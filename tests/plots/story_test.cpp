@@ -100,6 +100,17 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
     }
 }
 
+// The camera is still on its way to something in the Sough when the water has carried her out.
+TEST_F(StoryTest, WhoIsCarriedToAnotherPlaceIsFollowedThere)
+{
+    constexpr int32_t SOUGH = 35, WATER = 3705;
+    CGameWorld::Active()->GoToScene(SOUGH, SOUGH);
+    CPlotCommandMgr::Play(WATER);
+    for (int i = 0; i < 600 && CPlotCommandMgr::IsPlaying(); ++i)
+        GoOn();
+    EXPECT_TRUE(IsPlayerFollowed());
+}
+
 TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
 {
     const std::string before = Screen();
