@@ -59,7 +59,7 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
     ShowMenuAgain();
     EXPECT_FALSE(IsSeen("Bt_Start/Img_First"));
     EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
-    EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "1d  01h 01m");
+    EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "1d 01h 01m");
 }
 
 TEST_F(MainMenu, ComesBackWhenTheWorldCannotBeEntered)
