@@ -42,8 +42,8 @@ void CFightPart_Character::OnAttackEnd()
 
 CFightPart_Character::sBlow CFightPart_Character::Charge(float fPercent) const
 {
-    const int32_t nMin = Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Min);
-    const int32_t nMax = Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Max);
+    const int32_t nMin = Character().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Min);
+    const int32_t nMax = Character().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackPower_Max);
     return {nMin + int32_t(fPercent * float(nMax - nMin)), nMin == nMax || fPercent >= DGameConfig::fFightCritPercent};
 }
 
@@ -56,7 +56,7 @@ glm::vec2 CFightPart_Character::GetFacing() const
 float CFightPart_Character::GetReach() const
 {
     return CUnitUtil::TranslateToWorld(
-        float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange)));
+        float(Character().GetPropNum(CPropValue::AfterCul, CharacterField_Fight_AttackRange)));
 }
 
 // The blow met somebody: for a moment neither the figure nor the camera moves, while everything goes on.

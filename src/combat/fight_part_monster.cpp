@@ -90,7 +90,7 @@ int32_t CFightPart_Monster::CalculateHitReduceHP(const sFightData& data) const
 
 bool CFightPart_Monster::IsDead() const
 {
-    return Owner().GetPropNum(CPropValue::Original, MonsterField_AliveState) != 0 || CFightPart::IsDead();
+    return Monster().GetPropNum(CPropValue::Original, MonsterField_AliveState) != 0 || CFightPart::IsDead();
 }
 
 void CFightPart_Monster::AddHP(int32_t nValue)

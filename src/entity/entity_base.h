@@ -169,6 +169,24 @@ public:
     int32_t GetPropNum(CPropValue::eValueType eType, int32_t nSlot) const;
     bool SetPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nValue);
     bool AddPropNum(CPropValue::eValueType eType, int32_t nSlot, int32_t nDelta);
+    // Properties of different kinds of entities share their slots: one that this kind doesn't have doesn't compile.
+    int32_t GetPropNum(CPropValue::eValueType eType, eEntityBaseField eField) const
+    {
+        return GetPropNum(eType, int32_t(eField));
+    }
+    bool SetPropNum(CPropValue::eValueType eType, eEntityBaseField eField, int32_t nValue)
+    {
+        return SetPropNum(eType, int32_t(eField), nValue);
+    }
+    template <class Field>
+        requires std::is_enum_v<Field> int32_t GetPropNum(CPropValue::eValueType, Field)
+    const = delete;
+    template <class Field>
+        requires std::is_enum_v<Field>
+    bool SetPropNum(CPropValue::eValueType, Field, int32_t) = delete;
+    template <class Field>
+        requires std::is_enum_v<Field>
+    bool AddPropNum(CPropValue::eValueType, Field, int32_t) = delete;
 
     // False when its slot is taken or isn't one of this entity's.
     bool AddPart(std::unique_ptr<CEntityPartBase> pPart);
@@ -261,7 +279,22 @@ private:
 //   class CFurniture : public CSavedLevel<CEntityWorld, FurnitureField_SaveBegin, FurnitureField_SaveEnd> { ... };
 template <class Above, auto eSaveBegin, auto eSaveEnd>
 class CSavedLevel : public Above {
+    using Field = decltype(eSaveBegin);
+
 public:
+    using Above::AddPropNum;
+    using Above::GetPropNum;
+    using Above::SetPropNum;
+    int32_t GetPropNum(CPropValue::eValueType eType, Field eField) const { return GetPropNum(eType, int32_t(eField)); }
+    bool SetPropNum(CPropValue::eValueType eType, Field eField, int32_t nValue)
+    {
+        return SetPropNum(eType, int32_t(eField), nValue);
+    }
+    bool AddPropNum(CPropValue::eValueType eType, Field eField, int32_t nDelta)
+    {
+        return AddPropNum(eType, int32_t(eField), nDelta);
+    }
+
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override
     {
         if (!pRecord)

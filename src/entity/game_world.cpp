@@ -8,6 +8,7 @@
 #include "data/world_config.h"
 #include "engine/app/log.h"
 #include "entity/director.h"
+#include "entity/materiel.h"
 #include "entity/played.h"
 #include "entity/scene.h"
 #include "entity/world_update.h"
@@ -252,9 +253,8 @@ std::unique_ptr<sDBGameWorld> CGameWorld::Export() const
     auto pDB = std::make_unique<sDBGameWorld>();
     pDB->nVerson = sDBGameWorld::VERSON_CUR;
     // A stack that was used up is gone.
-    ExportKind(CEntitySystem::Materiel, pDB->list_DBMateriel, [](const CEntityBase& materiel) {
-        return materiel.GetPropNum(CPropValue::Original, MaterielField_Num) > 0;
-    });
+    ExportKind(CEntitySystem::Materiel, pDB->list_DBMateriel,
+               [](const CEntityBase& materiel) { return static_cast<const CMateriel&>(materiel).GetNum() > 0; });
     ExportKind(CEntitySystem::Scene, pDB->list_DBScene);
     ExportKind(CEntitySystem::Furniture, pDB->list_DBFurniture);
     ExportKind(CEntitySystem::SceneObj, pDB->list_DBSceneObj);

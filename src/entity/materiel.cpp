@@ -75,7 +75,7 @@ void CMateriel::OnUse(uint64_t uMasterUID)
 void CMateriel::ChangeMaster(uint64_t uMasterUID, const sMaterielConfig::FuncMap& dicFunc, int32_t nSign) const
 {
     Invoke(uMasterUID, dicFunc);
-    CEntityBase* pCharacter = EntitySystem().GetEntityMgr(CEntitySystem::Character, uMasterUID);
+    auto* pCharacter = EntitySystem().GetEntityMgr<CCharacter>(CEntitySystem::Character, uMasterUID);
     if (!pCharacter)
         return;
     const std::pair<eEntityCharacterField, int32_t> listGain[] = {

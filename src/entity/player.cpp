@@ -1,5 +1,7 @@
 #include "entity/player.h"
 
+#include "entity/director.h"
+
 #include "core/event/listen.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
@@ -49,7 +51,7 @@ int32_t CPlayer::GetDiamondNum()
 
 int32_t CPlayer::GetUsedDiamondNumInGame()
 {
-    if (const auto* pDirector = EntitySystem().GetDirector<CEntityBase>()) {
+    if (const auto* pDirector = EntitySystem().GetDirector()) {
         m_nUseDiamondInGame.reset(); // what isn't saved when the world is left was never spent
         return pDirector->GetPropNum(CPropValue::Original, DirectorField_UseDiamond);
     }

@@ -11,5 +11,5 @@ inline constexpr int32_t SCENE_OBJ_END_STATE = std::numeric_limits<int32_t>::max
 inline bool IsSceneObjIn(int32_t nConfigID, int32_t nStateID)
 {
     const auto* pSceneObj = EntitySystem().FindFirst<CEntityBase>(CEntitySystem::SceneObj, nConfigID);
-    return pSceneObj && pSceneObj->GetPropNum(CPropValue::Original, SceneObjField_StateID) == nStateID;
+    return pSceneObj && pSceneObj->GetPropNum(CPropValue::Original, int32_t(SceneObjField_StateID)) == nStateID;
 }

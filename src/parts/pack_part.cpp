@@ -167,7 +167,7 @@ void CPackPart_Director::TakeBackOffer()
 
 void CPackPart_Director::UpdateGridSize()
 {
-    const CEntityBase& director = Owner();
+    const auto& director = static_cast<const CDirector&>(Owner());
     const CPlayer* pPlayer = EntitySystem().GetPlayer();
     const bool bUpgraded = pPlayer && pPlayer->GetPropNum(CPropValue::AfterCul, PlayerField_Upper_PackSize) >= 1;
     GetBag().SetGridSize(director.GetPropNum(CPropValue::AfterCul, DirectorField_PackSize) +

@@ -174,7 +174,8 @@ struct CAction_MarkMainCharacter : CActionBase {
         if (!pMain)
             return Ended;
         for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(Mgr::Character))
-            pEntity->SetPropNum(CPropValue::Original, CharacterField_IsMain, pEntity == pMain);
+            static_cast<CCharacter*>(pEntity)->SetPropNum(CPropValue::Original, CharacterField_IsMain,
+                                                          pEntity == pMain);
         return Ended;
     }
 };

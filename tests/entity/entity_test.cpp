@@ -44,21 +44,10 @@ const CPartMaker<Part<6>> s_six{eEntityType::Unit};
 const CPartMaker<Part<1>> s_one{eEntityType::Unit};
 
 // A unit's two levels of properties and two parts; it is in a kind map, as all kinds are.
-class Unit : public CEntityBase {
+class Unit : public CSavedLevel<CEntityBase, UnitField_SaveBegin, UnitField_SaveEnd> {
 public:
-    Unit() : CEntityBase(eEntityType::Unit, UnitField_End, UnitPart_End) {}
+    Unit() : CSavedLevel(eEntityType::Unit, UnitField_End, UnitPart_End) {}
     static Unit* create(int id) { return Make<Unit>(sEntityBaseBuild(id)); }
-
-    bool OnSetDataFromDB(const sDBEntityBase* record) override
-    {
-        ReadFields<UnitField_SaveBegin, UnitField_SaveEnd>(*record);
-        return CEntityBase::OnSetDataFromDB(record);
-    }
-    bool OnExportDataToDB(sDBEntityBase* record) override
-    {
-        WriteFields<UnitField_SaveBegin, UnitField_SaveEnd>(*record);
-        return CEntityBase::OnExportDataToDB(record);
-    }
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override
@@ -230,7 +219,7 @@ TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
         Director() : CEntityBase(eEntityType::Director, DirectorField_End, DirectorPart_End) {}
     } director;
     director.Create(sEntityBaseBuild(0));
-    director.SetPropNum(CPropValue::Original, DirectorField_UseDiamond, 30);
+    director.SetPropNum(CPropValue::Original, int32_t(DirectorField_UseDiamond), 30);
     m_system.SetDirector(&director);
     EXPECT_EQ(player.GetDiamondNum(), 70);
     m_system.SetDirector(nullptr, true);

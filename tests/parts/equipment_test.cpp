@@ -178,7 +178,8 @@ TEST_F(EquipmentTest, FurnitureHasAPlaceForEachPartThatItsRowNames)
     EXPECT_EQ(table.GetEquipNum(LAMP), 2);
     EXPECT_EQ(table.GetEquipNum(DRILL), 1);
     EXPECT_EQ(table.GetContainer().GetAllMateriel().size(), 3u);
-    const auto effects = [](const CEntityBase& one) {
+    const auto effects = [](const CEntityBase& entity) {
+        const auto& one = static_cast<const CFurniture&>(entity);
         return fmt::format("{} {}", one.GetPropNum(CPropValue::AfterCul, FurnitureField_CanUseGrid),
                            one.GetPropNum(CPropValue::AfterCul, FurnitureField_TimeEffectPercent));
     };

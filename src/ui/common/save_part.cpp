@@ -7,6 +7,7 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
+#include "entity/director.h"
 #include "entity/game_world.h"
 #include "persistence/net/pack_save.h"
 #include "ui/common/auto_save.h"
@@ -112,7 +113,7 @@ void CSavePart::Upload(const OnEnd& onEnd)
     }
     const Server::sNetwork_RequestUpLoadDB_Req request{
         .nUserID = CAccountUtil::user_id(),
-        .nGameTime = uint64_t(GetEntity()->GetPropNum(CPropValue::Original, DirectorField_GameTime)),
+        .nGameTime = uint64_t(Owner().GetPropNum(CPropValue::Original, DirectorField_GameTime)),
         .szMD5 = CStreamUtil::GetMD5Hash(save),
     };
     m_upload.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestUpLoadDB,

@@ -138,7 +138,7 @@ bool GoToScene(int nScene, int nSpawnPoint)
 bool ReachAllScenes()
 {
     for (const auto& [nKey, pScene] : EntitySystem().GetAllEntityMgr(CEntitySystem::Scene))
-        pScene->SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
+        static_cast<CScene*>(pScene)->SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
     return true;
 }
 
