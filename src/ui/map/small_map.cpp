@@ -204,8 +204,13 @@ void CUI_Game_SmallMap::UpdateScale()
     std::vector<engine::Box> listSeen;
     for (const CUISmallmapPoint* pPlayer : GetNode("Panel_Point_Player")->GetAllBelow<CUISmallmapPoint>())
         listSeen.push_back(BoxOnScreen(*pPlayer->GetObject().Find("Img_Icon")));
-    for (const CUISmallmapPoint* pPoint : GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>())
-        pPoint->KeepTitleReadable(listSeen);
+    const auto listWay = GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>();
+    for (const CUISmallmapPoint* pWay : listWay)
+        pWay->KeepTitleReadable(listSeen);
+    for (const CUISmallmapPoint* pWay : listWay)
+        listSeen.push_back(BoxOnScreen(*pWay->GetObject().Find("Img_Icon")));
+    for (const CUISmallmapPoint* pArea : GetNode("Panel_Point_Area")->GetAllBelow<CUISmallmapPoint>())
+        pArea->KeepTitleReadable(listSeen);
 }
 
 // --- Who lives there
