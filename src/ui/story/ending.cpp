@@ -77,15 +77,16 @@ struct CCondition_Final_2 {
 struct sEnding {
     int32_t nTitleID;
     int32_t nTextID;
+    const char* szPicture;
     const char* szMusic;
 };
 sEnding GetEnding()
 {
     if (CCondition_Final_1::Judge())
-        return {89020, 89005, "music_end_names.mp3"};
+        return {89020, 89005, "Names", "music_end_names.mp3"};
     if (CCondition_Final_2::Judge())
-        return {89025, 89010, "music_end_arriving.mp3"};
-    return {89015, 89000, "music_end_voice.mp3"};
+        return {89025, 89010, "Arriving", "music_end_arriving.mp3"};
+    return {89015, 89000, "Voice", "music_end_voice.mp3"};
 }
 
 // The last picture, and what came of it all. It leads back to the main menu, and outlives the world for that.
@@ -99,6 +100,7 @@ private:
         if (!Played::Director())
             return false;
         const sEnding ending = GetEnding();
+        GetNode(ending.szPicture)->SetActive(true);
         GetNode<engine::Text>("Lb_Text_1")->SetText(GetText(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(GetText(ending.nTextID));
         return true;
