@@ -98,6 +98,14 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
     Play();
 }
 
+void CUIHeadTalk::EndMurmurs()
+{
+    for (CUIHeadTalk& talk : Running()) {
+        if (talk.m_bMurmurs)
+            talk.OnEnd();
+    }
+}
+
 void CUIHeadTalk::FallSilent()
 {
     CancelCalls();

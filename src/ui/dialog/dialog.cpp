@@ -1,6 +1,7 @@
 #include "script/dialog.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
+#include "core/ui/head_talk.h"
 #include "data/cell.h"
 #include "data/table.h"
 #include "engine/object/template.h"
@@ -87,6 +88,7 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
         return false;
     for (const auto eWnd : {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng})
         CUIMgr::GetInstance().HideWnd(eWnd); // who was only greeted steps back
+    CUIHeadTalk::EndMurmurs();
     Clear();
     SetAsks(false);
     m_bIsDialogBGShow = true;

@@ -1,5 +1,6 @@
 #include "ui/dialog/talk_option.h"
 
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
 #include "data/character_config.h"
@@ -57,6 +58,7 @@ static const engine::Registered<CUITalkOptionGroup> s_registered;
 void ShowMeeting(const CUIBase& wnd, const std::string& szOtherHead,
                  const std::vector<CUITalkOptionGroup::sOptionNode>& listNode)
 {
+    CUIHeadTalk::EndMurmurs();
     const CCharacter* pHero = Played::MainCharacter();
     const auto* pCharacter = pHero ? Table<CCharacterConfigLoader>().GetConfig(pHero->GetConfigID()) : nullptr;
     auto* pHeads = wnd.GetNode<CUITalkHeads>("Heads");
