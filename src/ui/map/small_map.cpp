@@ -204,13 +204,14 @@ void CUI_Game_SmallMap::UpdateScale()
     std::vector<engine::Box> listSeen;
     for (const CUISmallmapPoint* pPlayer : GetNode("Panel_Point_Player")->GetAllBelow<CUISmallmapPoint>())
         listSeen.push_back(BoxOnScreen(*pPlayer->GetObject().Find("Img_Icon")));
+    const engine::Box frame = BoxOnScreen(pCamera->GetObject());
     const auto listWay = GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>();
     for (const CUISmallmapPoint* pWay : listWay)
-        pWay->KeepTitleReadable(listSeen);
+        pWay->KeepTitleReadable(listSeen, frame);
     for (const CUISmallmapPoint* pWay : listWay)
         listSeen.push_back(BoxOnScreen(*pWay->GetObject().Find("Img_Icon")));
     for (const CUISmallmapPoint* pArea : GetNode("Panel_Point_Area")->GetAllBelow<CUISmallmapPoint>())
-        pArea->KeepTitleReadable(listSeen);
+        pArea->KeepTitleReadable(listSeen, frame);
 }
 
 // --- Who lives there

@@ -113,19 +113,26 @@ void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) co
     title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
 }
 
-// A line further from the mark, until nothing else is there.
-void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen) const
+// A line further from the mark, until nothing else is there; where the map ends, on the mark's other side.
+void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen, const engine::Box& map) const
 {
     const engine::Object& title = *GetObject().Find("Mark")->Find("Lb_Title");
     engine::Rect& rect = *title.GetRect();
     if (title.Get<engine::Text>()->GetText().empty())
         return;
-    const glm::vec2 v2Line{0, m_v2Title.y > 0 ? rect.Height() : -rect.Height()};
+    const glm::vec2 v2Home = rect.AnchoredPosition();
+    glm::vec2 v2Line{0, m_v2Title.y > 0 ? rect.Height() : -rect.Height()};
     const auto isCovered = [&] {
         return std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(BoxOnScreen(title), other); });
     };
-    for (int nTries = 0; nTries < 4 && isCovered(); ++nTries)
+    for (int nTries = 0; nTries < 4 && isCovered(); ++nTries) {
         rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
+        const engine::Box here = BoxOnScreen(title);
+        if (here.min.y < map.min.y || here.max.y > map.max.y) {
+            v2Line = -v2Line;
+            rect.SetAnchoredPosition(v2Home + v2Line);
+        }
+    }
     listSeen.push_back(BoxOnScreen(title));
 }
 

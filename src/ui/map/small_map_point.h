@@ -40,7 +40,7 @@ public:
     void Refresh(const sSmallmapPoint& point);
     void SetMapScale(float fScale, const engine::Box& map, const engine::Box& view);
     // Beside what has to be seen already, in pixels of the screen; its own name is added to that.
-    void KeepTitleReadable(std::vector<engine::Box>& listSeen) const;
+    void KeepTitleReadable(std::vector<engine::Box>& listSeen, const engine::Box& map) const;
 
     void OnPointerClick(const engine::PointerEvent& event) override;
 
