@@ -110,12 +110,22 @@ private:
         engine::TweenTo(node, engine::TweenKind::Alpha, bShow ? 1.0f : 0.0f, FOLD_SECONDS);
         node.Get<engine::CanvasGroup>()->SetTakesHits(bShow);
     }
+    // It ends before a task of which not even the title would show.
+    float ShownHeight() const
+    {
+        constexpr float TITLE = 34, GAP = 10;
+        float fEnd = AROUND;
+        for (const engine::Object& row : Content().Children()) {
+            if (fEnd > AROUND && fEnd + TITLE > LIMIT_HEIGHT && fEnd <= LIMIT_HEIGHT)
+                return fEnd;
+            fEnd += row.IsActive() ? row.GetRect()->Height() + GAP : 0;
+        }
+        return std::min(Content().GetRect()->Height() + AROUND, LIMIT_HEIGHT);
+    }
     void Fit(float fSeconds)
     {
         engine::Object& ground = *GetObject().Find("Img_BG_Down");
-        const float fList = Content().GetRect()->Height() + AROUND;
-        const glm::vec2 v2Size =
-            m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), std::min(fList, LIMIT_HEIGHT)) : FOLDED;
+        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), ShownHeight()) : FOLDED;
         engine::KillTweens(ground);
         if (fSeconds > 0)
             engine::TweenTo(ground, engine::TweenKind::Size, v2Size, fSeconds);
