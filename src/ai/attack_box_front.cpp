@@ -9,6 +9,7 @@ void CMonsterState_AttackBoxFront::ShowRangeATK()
                    .v2Pos = Position(),
                    .fLength = ToWorld(box.nStartDist + box.nAttackDist),
                    .fWidth = ToWorld(box.nAttackWidth),
+                   .fKeepTime = box.fKeepTime,
                    .pFollowTarget = transform});
 }
 

@@ -111,6 +111,8 @@ struct sBehaviorTuning {
     } Attack_Shoot;
     struct sFrontBox {
         float fChargeTime = 0;
+        float fKeepTime = 0;
+        float fGapTime = 0;
         float fDoTime = 0;
         int32_t nStartDist = 0;
         int32_t nAttackDist = 0;
@@ -136,8 +138,8 @@ struct sBehaviorTuning {
 };
 
 // "That one, with these changes."
-template <class Change>
-constexpr sBehaviorTuning Like(sBehaviorTuning tuning, Change change)
+template <class Tuning, class Change>
+constexpr Tuning Like(Tuning tuning, Change change)
 {
     change(tuning);
     return tuning;

@@ -34,3 +34,12 @@ CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v
         pFigure->Destroy();
     return pRoot;
 }
+
+CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos, const CMonsterRoot& summoner)
+{
+    sPartrolData partrol = summoner.GetBehaviorData().partrol;
+    partrol.eType = ePartrolType::Area;
+    partrol.bLookAt = false;
+    partrol.v2QuitFightPos = summoner.GetObject().Position();
+    return Summon(nConfigID, szTemplate, v2Pos, partrol);
+}

@@ -7,3 +7,5 @@
 CMonsterRoot* Summon(int32_t nConfigID, engine::Object& figure, const sPartrolData* pPartrol = nullptr);
 // The same with a new figure of that template, which goes again if nobody is there.
 CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos, const sPartrolData& partrol);
+// He walks about where this one does, and goes back to where it stands now.
+CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos, const CMonsterRoot& summoner);

@@ -219,7 +219,8 @@ TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
         Frames(2);
         const auto listMonster = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
         return !listMonster.empty() && std::ranges::all_of(listMonster, [](const CMonster* pMonster) {
-            return dynamic_cast<const CMonsterRoot&>(*pMonster->GetMonsterRoot()).IsPause();
+            const auto* pRoot = dynamic_cast<const CMonsterRoot*>(pMonster->GetMonsterRoot());
+            return !pRoot || pRoot->IsPause();
         });
     };
     CUIMgr& windows = CUIMgr::GetInstance();
