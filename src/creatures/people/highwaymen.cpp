@@ -153,7 +153,13 @@ struct CMonsterBehaviorData_Tufei_Shizinu_Zhaohuan : CBehaviorDataOf<SHIZINU_ZHA
 struct CMonsterRoot_TuFeiNear : CHunterRoot<sTuFeiNear> {};
 struct CMonsterRoot_TuFeiNear_NoWarning : CHunterRoot<sTuFeiNear_NoWarning> {};
 struct CMonsterRoot_TuFeiNear_Beidong : CHunterRoot<sTuFeiNear_Beidong> {};
-struct CNPCRoot_Nike : CHunterRoot<sNike> {};
+// She trades over the counter, not over a fight.
+struct CNPCRoot_Nike : CHunterRoot<sNike> {
+    bool CanOperateTalk() const override
+    {
+        return GetCurState() && GetCurState()->GetStateID() <= Warning && CNPCRoot::CanOperateTalk();
+    }
+};
 struct CMonsterRoot_TuFeiFar : CHunterRoot<sTuFeiFar> {};
 struct CMonsterRoot_TuFeiFar_NoWarning : CHunterRoot<sTuFeiFar_NoWarning> {};
 struct CMonsterRoot_TuFei_Shizinu_Zhudong : CHunterRoot<sShizinu_Zhudong> {};
