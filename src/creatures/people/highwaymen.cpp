@@ -24,8 +24,7 @@ constexpr sBehaviorTuning TUFEI_NEAR{
     .Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 100, .nFrontAngle = 50},
     .Dist_nEnterQuitFight = 1300,
 };
-constexpr sBehaviorTuning TUFEI_NEAR_NO_WARNING =
-    Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_nEnterSeek = 400; });
+constexpr sBehaviorTuning TUFEI_NEAR_NO_WARNING = Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_nEnterSeek = 400; });
 constexpr sBehaviorTuning TUFEI_NEAR_BEIDONG =
     Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_FindTarget = t.Dist_nEnterSeek = 350; });
 constexpr sBehaviorTuning NIKE = Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_FindTarget = 200; });

@@ -200,8 +200,8 @@ protected:
             .To<CTransition_NPCMain_Talk_Partrol>(Partrol)
             .To<CTransition_Event_OnHit>(Defense);
         machine.AddState<CMonsterState_Defense_Zhanghan>(Defense)
-            .To<CTransition_RealTime_DistToTarget>(
-                Partrol, 0.5f, ToWorld(GetBehaviorData().Tuning().Dist_nExitDefense), eCompareType::Greater)
+            .To<CTransition_RealTime_DistToTarget>(Partrol, 0.5f, ToWorld(GetBehaviorData().Tuning().Dist_nExitDefense),
+                                                   eCompareType::Greater)
             .To<CTransition_RealTime_NoTarget>(Partrol, 0.5f);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }
