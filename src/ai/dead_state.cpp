@@ -27,10 +27,12 @@ void CMonsterState_Dead::DestroyDeadBody()
     m_pOwner->PlayAnim(eMonsterAnimationState::DestroyBody, 1, {}, {*this, &CMonsterState_Dead::OnDestroyEndCallback});
 }
 
-// It begins anew when it comes back.
+// It begins anew when it comes back. Who was called or let out doesn't.
 void CMonsterState_Dead::OnDestroyEndCallback()
 {
     CMonsterRoot& root = *m_pOwner;
+    if (!root.GetMonster()->CanSaveToDB())
+        return root.GetMonster()->Release();
     GoToExitStateWithoutActive();
     root.ShutDown();
     root.GetWorldRoot()->SetActive(false);
