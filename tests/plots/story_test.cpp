@@ -180,4 +180,18 @@ TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
     EXPECT_TRUE(EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SHUTTER)->IsAtEnd());
 }
 
+TEST_F(StoryTest, ANightHeals)
+{
+    constexpr int NIGHT = 2615, SLEPT = 11 * 60;
+    auto& fight = *Played::CharacterPart<CFightPart>();
+    const auto& clock = *Played::DirectorPart<IClockPart>();
+    const int before = clock.GetGameMinutes();
+    fight.ReduceHP(fight.GetMaxHP() / 2);
+    CPlotCommandMgr::Play(NIGHT);
+    for (int i = 0; i < 400 && CPlotCommandMgr::IsPlaying(); ++i)
+        GoOn();
+    EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+    EXPECT_GE(clock.GetGameMinutes(), before + SLEPT);
+}
+
 } // namespace
