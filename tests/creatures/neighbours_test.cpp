@@ -140,10 +140,8 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
 
     Hit(heckler, 50);
-    Seconds(0.5f);
-    heckler.GetObject().SetPosition({48, 14}); // too far from his seat
+    GoTo({48, 14}); // she has had enough of him
     EXPECT_TRUE(WaitUntil([&] { return State(heckler) == QuitFight; }));
-    GoTo({5, 9});
     Seconds(10);
     EXPECT_EQ(State(heckler), Partrol);
     EXPECT_LT(Between(heckler, home), 0.5f);

@@ -30,22 +30,26 @@ protected:
         StartRoutine(Taunt());
         CMonsterState_Seek::OnActive();
     }
+    // Who walks away has seen enough.
+    void OnTimer() override
+    {
+        if (glm::distance(Opposite(), GetBehaviorData().partrol.v2QuitFightPos) > ToWorld(Tuning().Dist_nEnterQuitFight))
+            m_pOwner->GiveUp();
+        else
+            CMonsterState_Seek::OnTimer();
+    }
     void OnDestinationReached(bool bArrived) override
     {
         CMonsterState_Movement::OnDestinationReached(bArrived);
         LookAtTarget();
     }
 
-    // As far behind the point as the player is before it. Where nobody can stand, the next place will do.
+    // Where nobody can stand, the next place will do.
     glm::vec2 Target() const override
     {
         constexpr float ANYWHERE = 20;
-        const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        const engine::Object* pFleePoint = GetBehaviorData().partrol.pFleePoint.Get();
         const engine::NavMesh* pMesh = engine::Paths::Here();
-        if (!pTarget || !pFleePoint || !pMesh)
-            return Position();
-        return pMesh->Nearest(2.0f * pFleePoint->Position() - pTarget->Position(), ANYWHERE).value_or(Position());
+        return pMesh ? pMesh->Nearest(Opposite(), ANYWHERE).value_or(Position()) : Position();
     }
 
     bool RunTo(glm::vec2 v2Point) override
@@ -58,6 +62,14 @@ protected:
     }
 
 private:
+    // As far behind the point as the player is before it.
+    glm::vec2 Opposite() const
+    {
+        const engine::Object* pTarget = m_pOwner->GetCurTarget();
+        const engine::Object* pFleePoint = GetBehaviorData().partrol.pFleePoint.Get();
+        return pTarget && pFleePoint ? 2.0f * pFleePoint->Position() - pTarget->Position() : Position();
+    }
+
     // Still on his way home, and a while after that.
     engine::Routine Taunt()
     {
