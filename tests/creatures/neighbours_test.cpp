@@ -173,6 +173,19 @@ TEST_F(NeighboursTest, WhoGivesHimselfUpBegsUntilOneLeaves)
     EXPECT_EQ(State(toby), Dead);
 }
 
+TEST_F(NeighboursTest, WhoHasComeIsThereAfterALoadAndWhoHasGoneIsnt)
+{
+    constexpr int COME[] = {40301, 40302, 40303, 50301, 50302, 230301, 230211, 230214, 230217}, HECKLER = 40304;
+    const auto lives = [](int id) { return !CMonster::Find(id)->IsDead(); };
+    EXPECT_TRUE(std::ranges::none_of(COME, lives));
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    EXPECT_TRUE(lives(HECKLER));
+    CActionFactory::ExAction(LEDGER_IS_READ, Ines().GetUID());
+    SaveAndLoad();
+    EXPECT_TRUE(std::ranges::all_of(COME, lives));
+    EXPECT_FALSE(lives(HECKLER));
+}
+
 // He is there only when the servers want to know, and however one parts from him, once is enough.
 TEST_F(NeighboursTest, MrQuistAsksOnce)
 {
