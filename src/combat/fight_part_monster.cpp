@@ -130,6 +130,9 @@ void CFightPart_Monster::OnDead(const sFightData* pData)
     if (IMonsterRoot* pRoot = Monster().GetMonsterRoot())
         pRoot->OnDead(pData);
     ExDeadAction();
+    const sMonsterConfig* pConfig = GetConfig();
+    if (auto* pAchieve = Played::DirectorPart<IAchievePart>(); pAchieve && pConfig)
+        pAchieve->RecordKill(pConfig->nType, Monster().GetTransform());
     Fire<eMSG::Game_Unit_Dead>({Owner().GetUID(), Owner().GetConfigID(), pData ? pData->uAttackerUID : 0});
     FireGroupAttackEvent();
     RemoveCurTarget();

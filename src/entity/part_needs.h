@@ -6,6 +6,10 @@
 
 #include <map>
 
+namespace engine {
+class Object;
+}
+
 // What entities ask of parts that stand in folders above them. The part has the interface beside its own base class, and is
 // found by it: `pMonster->GetPart<IFightPart>()`.
 
@@ -122,6 +126,15 @@ struct IDirectorPackPart {
 
 protected:
     ~IDirectorPackPart() = default;
+};
+
+struct IAchievePart {
+    static constexpr int32_t SLOT = DirectorPart_AchievePart;
+    // Counts somebody of this type who fell there.
+    virtual void RecordKill(int32_t nMonsterType, const engine::Object* pWhere) = 0;
+
+protected:
+    ~IAchievePart() = default;
 };
 
 // What a dead body has on it.
