@@ -153,6 +153,7 @@ protected:
 struct ISavePart {
     static constexpr int32_t SLOT = DirectorPart_SavePart;
     virtual void AutoSave() = 0;
+    virtual bool IsSaving() const = 0;
 
 protected:
     ~ISavePart() = default;
