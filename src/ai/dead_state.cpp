@@ -27,10 +27,13 @@ void CMonsterState_Dead::DestroyDeadBody()
     m_pOwner->PlayAnim(eMonsterAnimationState::DestroyBody, 1, {}, {*this, &CMonsterState_Dead::OnDestroyEndCallback});
 }
 
-// It begins anew when it comes back.
+// It begins anew when it comes back. Who was called or let out doesn't, and leaves nothing behind.
 void CMonsterState_Dead::OnDestroyEndCallback()
 {
     CMonsterRoot& root = *m_pOwner;
+    CMonster& monster = *root.GetMonster();
+    if (!monster.CanSaveToDB() && monster.GetConfig().listAliveTrigger.empty())
+        return monster.Release();
     GoToExitStateWithoutActive();
     root.ShutDown();
     root.GetWorldRoot()->SetActive(false);

@@ -1,9 +1,7 @@
 #include "ai/attack_circle.h"
-#include "core/space/geometry.h"
 #include "creatures/boss.h"
-#include "creatures/summon.h"
+#include "creatures/brood.h"
 #include "creatures/trapper.h"
-#include "engine/app/random.h"
 
 // Dr. Vail. He strikes wide, throws four trunks in a row, and jumps five times to where one has just been. A trunk that nobody
 // breaks lets people out.
@@ -21,7 +19,6 @@ constexpr sBehaviorTuning BIANYIDUIYOU = Like(BOSS, [](sBehaviorTuning& t) {
                       .szTemplate = "fightobj_monster_bianyiduiyou_xianjing"};
     t.Dist_nEnterQuitFight = 2000;
 });
-constexpr sBehaviorTuning XIANJING{.Dist_HitMove = 0, .Dist_DeadMove = 0};
 
 } // namespace
 
@@ -30,17 +27,12 @@ struct CMonsterBehaviorData_Bianyiduiyou : CBehaviorDataOf<BIANYIDUIYOU> {
     static constexpr float Attack_MoveCircle_fTimeCount = 10; // and of the trunks
 };
 
-// What is in a trunk, its template says.
-struct CMonsterBehaviorData_Bianyiduiyou_Xianjing : CBehaviorDataOf<XIANJING> {
-    static constexpr sAct Attack_CreateMonster{.fChargeTime = 1, .fDoTime = 0.5f};
-
-    int32_t nConfigID = 0;
-    std::string szPrefabName;
-    int32_t nCreateNumber = 0;
-    float fCreateTime = 0; // it waits so long
-    int32_t nCreateMonster_Partrol_Area = 0;
-    float fCreateMonster_Partrol_PauseTime = 0;
-};
+// A trunk opens like an egg.
+struct CMonsterBehaviorData_Bianyiduiyou_Xianjing : CMonsterBehaviorData_Egg {};
+struct CMonsterState_Partrol_Bianyiduiyou_Xianjing : CMonsterState_Partrol_Egg {};
+struct CMonsterState_Attack_Bianyiduiyou_Xianjing : CMonsterState_Attack_Egg {};
+struct CMonsterRoot_Bianyiduiyou_Xianjing
+    : CEggRoot<CMonsterState_Partrol_Bianyiduiyou_Xianjing, CMonsterState_Attack_Bianyiduiyou_Xianjing> {};
 
 class CFlyObj_BianyiduiyouShell : public CFlyObj_TrapCarrier {
     int32_t GetMonsterConfigID() const override { return m_nMonsterConfigID; }
@@ -48,65 +40,6 @@ class CFlyObj_BianyiduiyouShell : public CFlyObj_TrapCarrier {
 public:
     int32_t m_nMonsterConfigID = 0;
 };
-
-// --- A trunk
-
-class CMonsterState_Partrol_Bianyiduiyou_Xianjing : public CMonsterState_Partrol_TargetDistLOS {
-protected:
-    bool CheckSceneGrid() override { return false; }
-    void OnActive() override
-    {
-        CMonsterState_Partrol_TargetDistLOS::OnActive();
-        const auto& data = static_cast<const CMonsterBehaviorData_Bianyiduiyou_Xianjing&>(GetBehaviorData());
-        m_listening += After(data.fCreateTime, *this, &CMonsterState_Partrol_Bianyiduiyou_Xianjing::GoToExitState);
-    }
-};
-
-class CMonsterState_Attack_Bianyiduiyou_Xianjing : public CMonsterState_Act {
-public:
-    using CMonsterState_Act::CMonsterState_Act;
-
-protected:
-    void EnterAttackState() override { DrawBack(); }
-    void OnAttackEventCallback() override
-    {
-        const auto& data = static_cast<const CMonsterBehaviorData_Bianyiduiyou_Xianjing&>(GetBehaviorData());
-        const sMonsterConfig& own = m_pOwner->GetMonster()->GetConfig();
-        sPartrolData partrol = data.partrol;
-        partrol.eType = ePartrolType::Area;
-        partrol.v2AreaCenter = partrol.v2QuitFightPos = Position();
-        partrol.nAreaRadius = data.nCreateMonster_Partrol_Area;
-        partrol.fPauseTime = data.fCreateMonster_Partrol_PauseTime;
-        for (int32_t i = 0; i < data.nCreateNumber; ++i) {
-            // Bodies with the same middle don't know which way to get off each other.
-            const glm::vec2 v2Apart = CVectorUtil::RotationMatrix({0.1f, 0}, engine::Random(0.0f, 360.0f));
-            const CMonsterRoot* pMade = Summon(data.nConfigID, data.szPrefabName, Position() + v2Apart, partrol);
-            CFightPart* pFight = pMade ? pMade->GetFightPart() : nullptr;
-            if (!pFight || own.nBelongGroup == 0)
-                continue;
-            pFight->InsertOberserGroup(own.nBelongGroup);
-            pFight->SetBelongGroup(own.nBelongGroup);
-        }
-        m_pOwner->GetFightPart()->DeadSelf();
-    }
-};
-
-class CMonsterRoot_Bianyiduiyou_Xianjing : public CMonsterRoot {
-public:
-    enum eMonsterFSMState { Partrol, Attack, Dead };
-
-protected:
-    void CreateFSMState(CMachine& machine) override
-    {
-        machine.FromAny<CTransition_AnyState_Dead>(Dead);
-        machine.AddState<CMonsterState_Partrol_Bianyiduiyou_Xianjing>(Partrol, Attack);
-        machine.AddState<CMonsterState_Attack_Bianyiduiyou_Xianjing>(
-            Attack, Dead, 1, CMonsterBehaviorData_Bianyiduiyou_Xianjing::Attack_CreateMonster);
-        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
-    }
-};
-
-// --- Himself
 
 struct CMonsterState_AttackShoot_Bianyiduiyou : CMonsterState_ThrowTrap<CFlyObj_BianyiduiyouShell> {
     using CMonsterState_ThrowTrap::CMonsterState_ThrowTrap;
@@ -151,12 +84,6 @@ protected:
 
 static const engine::Registered<CFlyObj_BianyiduiyouShell, CFlyObj_TrapCarrier>
     s_shell("m_nMonsterConfigID", &CFlyObj_BianyiduiyouShell::m_nMonsterConfigID);
-using sTrunk = CMonsterBehaviorData_Bianyiduiyou_Xianjing;
-static const engine::Registered<sTrunk> s_trunk("nConfigID", &sTrunk::nConfigID, "szPrefabName", &sTrunk::szPrefabName,
-                                                "nCreateNumber", &sTrunk::nCreateNumber, "fCreateTime",
-                                                &sTrunk::fCreateTime, "nCreateMonster_Partrol_Area",
-                                                &sTrunk::nCreateMonster_Partrol_Area,
-                                                "fCreateMonster_Partrol_PauseTime",
-                                                &sTrunk::fCreateMonster_Partrol_PauseTime);
+static const engine::Registered<CMonsterBehaviorData_Bianyiduiyou_Xianjing, CMonsterBehaviorData_Egg> s_trunk;
 static const Known<CMonsterBehaviorData_Bianyiduiyou, CMonsterRoot_Bianyiduiyou, CMonsterRoot_Bianyiduiyou_Xianjing>
     s_known;

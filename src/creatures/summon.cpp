@@ -37,9 +37,15 @@ CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v
 
 CMonsterRoot* Summon(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos, const CMonsterRoot& summoner)
 {
+    return Summon(nConfigID, szTemplate, v2Pos, PartrolRound(summoner));
+}
+
+sPartrolData PartrolRound(const CMonsterRoot& summoner)
+{
     sPartrolData partrol = summoner.GetBehaviorData().partrol;
     partrol.eType = ePartrolType::Area;
     partrol.bLookAt = false;
     partrol.v2QuitFightPos = summoner.GetObject().Position();
-    return Summon(nConfigID, szTemplate, v2Pos, partrol);
+    partrol.nBehindID = 0;
+    return partrol;
 }

@@ -112,8 +112,8 @@ TEST_F(RandomFightsTest, TheyEndAndNothingIsLeft)
             Frames(engine::Random(1, 12));
         }
         Fire<eMSG::Game_Fight_Resume>();
-        for (const auto& pMonster : foes) {
-            if (pMonster)
+        for (CMonster* pMonster : CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>()) {
+            if (!pMonster->CanSaveToDB()) // they, and whom they have let out
                 pMonster->Release();
         }
         if (seed % 20 == 0) { // what was thrown or laid has gone by then

@@ -98,6 +98,16 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
             GoOn();
         EXPECT_EQ(Screen(), plot == LAST ? "player held " : plot == FIRST ? before + "held " : before) << plot;
     }
+    EXPECT_FALSE(m_log.Has("has no such row"));
+}
+
+TEST_F(StoryTest, WhoNoTableKnowsIsToldOfOnce)
+{
+    const int before = m_log.Count(engine::log::Level::Error);
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(FigureOf(Npc{12345678}), nullptr);
+    EXPECT_TRUE(m_log.Has("a scene names 12345678, and NPC.csv has no such row"));
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), before + 1);
 }
 
 // The camera is still on its way to something in the Sough when the water has carried her out.
@@ -178,6 +188,20 @@ TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
     EXPECT_TRUE(tasks.IsAcceptTask(BUY_SOMETHING));
     interrupt(SHUTTER_OPENS, 1);
     EXPECT_TRUE(EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SHUTTER)->IsAtEnd());
+}
+
+TEST_F(StoryTest, ANightHeals)
+{
+    constexpr int NIGHT = 2615, SLEPT = 11 * 60;
+    auto& fight = *Played::CharacterPart<CFightPart>();
+    const auto& clock = *Played::DirectorPart<IClockPart>();
+    const int before = clock.GetGameMinutes();
+    fight.ReduceHP(fight.GetMaxHP() / 2);
+    CPlotCommandMgr::Play(NIGHT);
+    for (int i = 0; i < 400 && CPlotCommandMgr::IsPlaying(); ++i)
+        GoOn();
+    EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+    EXPECT_GE(clock.GetGameMinutes(), before + SLEPT);
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "data/table.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "parts/clock_part.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
@@ -189,6 +190,14 @@ void CPlotCommand_NewGuide_NeilAddPropToMax::OnTrigger() const
         pFight->FillHP();
     if (auto* pLife = Played::CharacterPart<CLifePart>())
         pLife->AddCurHungry(pLife->GetMaxHungry());
+}
+
+void CPlotCommand_Sleep::OnTrigger() const
+{
+    if (auto* pClock = Played::DirectorPart<CClockPart>())
+        pClock->AddTime(CGameTime(nHours * CGameTime::HOUR));
+    if (auto* pFight = Played::CharacterPart<CFightPart>())
+        pFight->FillHP();
 }
 
 void CPlotCommand_NewGuide_NeilEquip::OnTrigger() const

@@ -79,6 +79,12 @@ struct CPlotCommand_Director_ShowPlayer {
 struct CPlotCommand_NewGuide_NeilAddPropToMax {
     void OnTrigger() const;
 };
+// She sleeps so long, and wakes up well: nobody gets better faster than by a night.
+struct CPlotCommand_Sleep {
+    int32_t nHours;
+    void OnTrigger() const;
+    void OnMissed() const { OnTrigger(); }
+};
 // What one carries on the first morning, and has lost after it.
 struct CPlotCommand_NewGuide_NeilEquip {
     void OnTrigger() const;
