@@ -162,6 +162,12 @@ TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
     }
 }
 
+TEST_F(FightTest, ABlowThatDidNothingSaysHowMuch)
+{
+    Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 0);
+    EXPECT_EQ(TextOf("UIFlyHP/Lb_Text"), "0") << "only who is immune is told to be";
+}
+
 TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)
 {
     CMonsterRoot& neighbour = Put("monster_Sangshi1", HUSHED, {14, 9});
