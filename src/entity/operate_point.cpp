@@ -41,10 +41,9 @@ void COperatePointView::OnCreated()
     if (!m_pOperateRoot)
         m_pOperateRoot = GetObject().GetAbove<COperateRoot>();
     engine::Object& root = engine::Object::Make("PointViewRoot", &CPointViewMgr::Instance().GetObject());
-    root.SetLocalPlace(GetObject().Position(), GetObject().Rotation(), GetObject().LocalScale());
+    root.SetLocalPlace(GetObject().Position(), 0, GetObject().LocalScale());
     for (engine::Object& child : GetObject().Children())
         child.SetParentKeepWorldPlace(&root);
-    root.SetRotation(0); // what is above it stays above, whichever way it looks
     m_pRoot = root;
 }
 
