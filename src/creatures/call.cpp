@@ -25,10 +25,11 @@ namespace {
 
 int32_t CountAlive(int32_t nConfigID)
 {
-    return int32_t(std::ranges::count_if(EntitySystem().GetAllEntityMgr(CEntitySystem::Monster), [&](const auto& entry) {
-        const auto* pMonster = static_cast<const CMonster*>(entry.second);
-        return pMonster->GetConfigID() == nConfigID && pMonster->GetTransform() && !pMonster->IsDead();
-    }));
+    return int32_t(
+        std::ranges::count_if(EntitySystem().GetAllEntityMgr(CEntitySystem::Monster), [&](const auto& entry) {
+            const auto* pMonster = static_cast<const CMonster*>(entry.second);
+            return pMonster->GetConfigID() == nConfigID && pMonster->GetTransform() && !pMonster->IsDead();
+        }));
 }
 
 } // namespace
@@ -43,8 +44,22 @@ void CMonsterState_Call::OnActive()
     CreateMonster();
 }
 
+void CMonsterState_Call::OnBreakOff()
+{
+    m_bIsHeard = false;
+    CMonsterState_Movement::OnBreakOff();
+}
+
+void CMonsterState_Call::GoToExitState()
+{
+    m_bIsHeard = false;
+    CMonsterState_Movement::GoToExitState();
+}
+
 void CMonsterState_Call::CreateMonster()
 {
+    if (std::exchange(m_bIsHeard, true))
+        return;
     const CFightPart& own = *m_pOwner->GetFightPart();
     for (const sCallData& call : static_cast<const CMonsterBehaviorData_Caller&>(GetBehaviorData()).CallDataList) {
         const std::optional<glm::vec2> v2Place = FindPlace(call);
@@ -53,7 +68,8 @@ void CMonsterState_Call::CreateMonster()
         if (const CMonsterRoot* pMade = Summon(call.nConfigID, call.szPrefabName, *v2Place, *m_pOwner)) {
             pMade->GetFightPart()->SetCurTarget(own.GetCurTarget());
             pMade->GetFightPart()->SetBelongGroup(own.GetBelongGroup());
-            pMade->GetFightPart()->InsertOberserGroup(own.GetBelongGroup()); // or the far ones wait until he comes to them
+            pMade->GetFightPart()->InsertOberserGroup(
+                own.GetBelongGroup()); // or the far ones wait until he comes to them
         }
     }
 }

@@ -14,9 +14,10 @@ public:
     struct sCallData {
         int32_t nConfigID = 0; // nobody else's: who was called is counted by it
         std::string szPrefabName;
-        int32_t nSpawnID = 0;        // the thing of this place where he appears; 0: the caller's flee point, or where it stands
-        glm::vec2 v2Offset{0, 0};    // from there
-        int32_t nMaxNumber = 0;      // as many of these at once as a player can bear; 0: any number
+        int32_t nSpawnID =
+            0; // the thing of this place where he appears; 0: the caller's flee point, or where it stands
+        glm::vec2 v2Offset{0, 0}; // from there
+        int32_t nMaxNumber = 0;   // as many of these at once as a player can bear; 0: any number
     };
     std::vector<sCallData> CallDataList;
 };
@@ -32,12 +33,16 @@ public:
 class CMonsterState_Call : public CMonsterState_Movement {
 protected:
     void OnActive() override;
+    void OnBreakOff() override;
+    void GoToExitState() override;
     void CreateMonster();
 
 private:
     using sCallData = CMonsterBehaviorData_Caller::sCallData;
 
     std::optional<glm::vec2> FindPlace(const sCallData& call) const;
+
+    bool m_bIsHeard = false; // they came; who was held in the middle of it begins his shout anew
 };
 
 // Never silent while it keeps its distance.

@@ -86,9 +86,8 @@ class CMonsterState_SeekCrazy_Jiatelin : public CMonsterState_Seek {
 protected:
     bool RunTo(glm::vec2 v2Point) override
     {
-        return SetDestination({.v2TargetPos = v2Point,
-                               .fStoppingDist = ToWorld(Data::CrazySeek_nStopDistance),
-                               .eType = eMoveType::Run});
+        return SetDestination(
+            {.v2TargetPos = v2Point, .fStoppingDist = ToWorld(Data::CrazySeek_nStopDistance), .eType = eMoveType::Run});
     }
 };
 

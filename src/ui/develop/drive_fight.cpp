@@ -203,8 +203,8 @@ public:
         WatchTheGround();
         CatchBreath();
         const bool bSprays = !bCharges && IsSprayed();
-        const bool bFlees = bSprays || (IsWarned() && (bCharges || fDistance < SAFE)) ||
-                            (m_bRests && fDistance < SAFE * 1.5f);
+        const bool bFlees =
+            bSprays || (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
         UseHands(finger, bFlees, v2To, fReach);
         UseFeet(bFlees, bSprays || (bCharges && fDistance > SAFE), v2To / fDistance, fDistance, fReach);
         Wait(LOOK_GAP);
