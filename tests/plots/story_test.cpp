@@ -98,6 +98,16 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
             GoOn();
         EXPECT_EQ(Screen(), plot == LAST ? "player held " : plot == FIRST ? before + "held " : before) << plot;
     }
+    EXPECT_FALSE(m_log.Has("has no such row"));
+}
+
+TEST_F(StoryTest, WhoNoTableKnowsIsToldOfOnce)
+{
+    const int before = m_log.Count(engine::log::Level::Error);
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(FigureOf(Npc{12345678}), nullptr);
+    EXPECT_TRUE(m_log.Has("a scene names 12345678, and NPC.csv has no such row"));
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), before + 1);
 }
 
 // The camera is still on its way to something in the Sough when the water has carried her out.

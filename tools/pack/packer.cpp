@@ -5,6 +5,7 @@
 #include "core/files/res_name.h"
 #include "data/checker.h"
 #include "engine/anim/controller.h"
+#include "engine/app/replace_file.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_font.h"
@@ -371,7 +372,8 @@ void Packer::WriteFile(const std::string& name, const std::string& bytes)
     std::ofstream file(half, std::ios::binary);
     file << bytes;
     file.close();
-    if (!file)
+    if (!file || !engine::Flush(half))
         throw std::runtime_error("can't write " + half.string());
     fs::rename(half, m_target / name);
+    engine::Flush(m_target); // before anything says that this one is there
 }

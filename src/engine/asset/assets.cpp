@@ -68,13 +68,6 @@ public:
             return std::nullopt;
         return bytes;
     }
-    std::vector<std::string> Entries() const
-    {
-        std::vector<std::string> names;
-        for (zip_int64_t i = 0; i < zip_get_num_entries(m_zip, 0); ++i)
-            names.emplace_back(zip_get_name(m_zip, zip_uint64_t(i), 0));
-        return names;
-    }
 
 private:
     std::string m_bytes;
@@ -115,16 +108,6 @@ std::optional<std::string> Bundle::Read(std::string_view entry) const
     return found == m_entries.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::vector<std::string> Bundle::Entries() const
-{
-    if (m_archive)
-        return m_archive->Entries();
-    std::vector<std::string> names;
-    for (const auto& [name, bytes] : m_entries)
-        names.push_back(name);
-    return names;
-}
-
 std::vector<std::unique_ptr<Tracked>> Bundle::TakeLoaded()
 {
     std::vector<std::unique_ptr<Tracked>> taken;
@@ -141,12 +124,6 @@ void Assets::SetOpener(Callback<void(std::string_view kind, std::string_view nam
 bool Assets::Has(std::string_view kind, std::string_view name)
 {
     return FindBundle(kind, name) != nullptr;
-}
-
-std::optional<std::string> Assets::Read(std::string_view kind, std::string_view name)
-{
-    const Bundle* bundle = FindBundle(kind, name);
-    return bundle ? bundle->Read(EntryName(kind, name)) : std::nullopt;
 }
 
 Tracked* Assets::Find(std::string_view kind, std::string_view name, Load load)

@@ -24,7 +24,6 @@ public:
 
     bool Has(std::string_view entry) const;
     std::optional<std::string> Read(std::string_view entry) const;
-    std::vector<std::string> Entries() const;
     // What was loaded from it, for someone who keeps it longer than the bundle.
     std::vector<std::unique_ptr<Tracked>> TakeLoaded();
 
@@ -48,7 +47,6 @@ public:
     static void SetOpener(Callback<void(std::string_view kind, std::string_view name)> opener);
 
     static bool Has(std::string_view kind, std::string_view name);
-    static std::optional<std::string> Read(std::string_view kind, std::string_view name);
     static Tracked* Find(std::string_view kind, std::string_view name, Load load);
 };
 
