@@ -50,8 +50,8 @@ class CMonsterState_Follow_Jianjiaozhe : public CMonsterState_Follow_Caller {
     void GoToExitState() override
     {
         const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        const float fSight = ToWorld(Tuning().Dist_FindTarget);
-        if (pTarget && (glm::distance(pTarget->Position(), Position()) <= fSight ||
+        const float fEarshot = 2 * ToWorld(Tuning().Dist_FindTarget);
+        if (pTarget && (glm::distance(pTarget->Position(), Position()) <= fEarshot ||
                         Wayfen2D::current().CheckLOS(Position(), pTarget->Position())))
             CMonsterState_Follow_Caller::GoToExitState();
         else
