@@ -105,10 +105,18 @@ constexpr float HURRY = 0.4f; // seconds that a player in a fight pulls at a wea
 
 // --- Somebody who stands and strikes
 
+// Nothing that one has to walk round.
+bool IsInFront(glm::vec2 v2Pos, glm::vec2 v2There)
+{
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    return !pMesh || pMesh->Find(v2Pos, v2There).corners.size() <= 2;
+}
+
 void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
 {
-    const glm::vec2 v2Way = v2There - Played::Character()->GetPlayerPos();
-    if (glm::length(v2Way) > fReach) {
+    const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+    const glm::vec2 v2Way = v2There - v2Pos;
+    if (glm::length(v2Way) > fReach || !IsInFront(v2Pos, v2There)) {
         finger.GiveUp();
         drive::WalkOn(v2There);
         return;
@@ -167,13 +175,13 @@ const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
 }
 
 // Somebody is about to strike, and the ground shows where.
-bool IsMarkShown()
+const CComIndicatorBase* ShownMark()
 {
     for (engine::Renderer& renderer : engine::Renderer::Running()) {
-        if (dynamic_cast<CComIndicatorBase*>(&renderer))
-            return true;
+        if (const auto* pMark = dynamic_cast<CComIndicatorBase*>(&renderer))
+            return pMark;
     }
-    return false;
+    return nullptr;
 }
 
 // Away from there, or to a side, wherever nothing stands in the way.
@@ -208,6 +216,16 @@ public:
         Wait(LOOK_GAP);
     }
 
+    // Nobody is left, but the ground still warns: of who goes off when he is dead.
+    void Leave()
+    {
+        WatchTheGround();
+        const CComIndicatorBase* pMark = ShownMark();
+        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+        const glm::vec2 v2Away = pMark ? v2Pos - pMark->GetObject().Position() : glm::vec2(0);
+        Steer(IsWarned() && v2Away != glm::vec2(0) ? WayOut(v2Pos, glm::normalize(v2Away)) : glm::vec2(0));
+    }
+
 private:
     static constexpr float SAFE = 3.2f; // no blow but a charge reaches so far
 
@@ -218,7 +236,7 @@ private:
     }
     void WatchTheGround()
     {
-        const bool bIsShown = IsMarkShown();
+        const bool bIsShown = ShownMark();
         if (bIsShown && m_fWarned == 0)
             m_bSees = engine::Random(0, 2) == 0;
         m_fWarned = bIsShown ? m_fWarned + LOOK_GAP : 0;
@@ -284,7 +302,10 @@ void Fight(std::istream& rest)
         const CMonsterRoot* pHunter = Nearest(Played::Character()->GetPlayerPos(), false);
         if (!pHunter) {
             finger.GiveUp();
-            Steer({0, 0});
+            if (szHow == "careful")
+                careful.Leave();
+            else
+                Steer({0, 0});
             Wait(LOOK_GAP);
             continue;
         }

@@ -1,6 +1,7 @@
 #include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/summon.h"
 #include "engine/app/log.h"
@@ -27,6 +28,7 @@
 //   anywhere SEED          puts the player to a place that he could walk to, by chance: another for each number
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
+//   wear ITEMS…            puts on these clothes, out of the pack
 //   lose HEALTH FOOD       so much of each is gone
 //   worn ITEM LEFT         all that one has of it has only so many points of wear left
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
@@ -36,6 +38,7 @@
 //   remember               all that one has, and how worn it is
 //   unchanged              whether it is still the same
 //   home                   past the first morning: at home, with nothing from the bridge
+//   spare                  from now on nobody falls: who is half dead or half starved has all of it back, and the log tells
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 namespace {
@@ -107,21 +110,33 @@ void Order(std::istream& rest)
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
 }
 
+uint64_t TakeOut(int item)
+{
+    auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
+    if (uUID == 0)
+        throw std::runtime_error("it isn't in the pack");
+    pPack->GetCurrentPack().RemoveMateriel(uUID);
+    return uUID;
+}
+
 void Arm(std::istream& rest)
 {
     int item = 0;
     int ammo = 0;
     rest >> item >> ammo;
-    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    auto* pPack = Played::DirectorPart<CPackPart_Director>();
-    const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
-    if (!pEquipment || uUID == 0)
-        throw std::runtime_error("it isn't in the pack");
-    pPack->GetCurrentPack().RemoveMateriel(uUID);
-    pEquipment->GetShortcutNode(1)->Add(uUID);
+    auto& equipment = *Played::CharacterPart<CEquipmentPart_Character>();
+    equipment.GetShortcutNode(1)->Add(TakeOut(item));
+    CContainer& pack = Played::DirectorPart<CPackPart_Director>()->GetCurrentPack();
     if (ammo != 0)
-        pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
-    pEquipment->SetCurrentShortcut(1);
+        equipment.EquipAmmo(pack.FindMateriel(ammo), 1, pack);
+    equipment.SetCurrentShortcut(1);
+}
+
+void Wear(std::istream& rest)
+{
+    for (int item = 0; rest >> item;)
+        Played::CharacterPart<CEquipmentPart_Character>()->Equip(TakeOut(item));
 }
 
 void Lose(std::istream& rest)
@@ -231,6 +246,27 @@ void PutFoe(std::istream& rest)
         throw std::runtime_error("there is nobody like that, or no place");
 }
 
+// For scripts that have to get past a fight, whoever changes it.
+class CGuardian : public engine::Tracked {
+public:
+    void Begin() { EachFrame(*this, &CGuardian::Look); }
+
+private:
+    void Look() const
+    {
+        auto* pFight = Played::CharacterPart<CFightPart>();
+        auto* pLife = Played::CharacterPart<CLifePart>();
+        if (!pFight || !pLife || pFight->IsDead())
+            return;
+        if (pFight->GetCurHP() * 2 < pFight->GetMaxHP()) {
+            engine::log::Info("spared, with {} health left", pFight->GetCurHP());
+            pFight->FillHP();
+        }
+        if (pLife->GetCurHungry() * 2 < pLife->GetMaxHungry())
+            pLife->AddCurHungry(pLife->GetMaxHungry());
+    }
+};
+
 void Where(std::istream&)
 {
     constexpr float SIGHT = 9;
@@ -268,6 +304,7 @@ void Where(std::istream&)
     engine::Script::Teach("anywhere", Anywhere);
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
+    engine::Script::Teach("wear", Wear);
     engine::Script::Teach("lose", Lose);
     engine::Script::Teach("worn", Worn);
     engine::Script::Teach("join", Join);
@@ -276,6 +313,10 @@ void Where(std::istream&)
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("foe", PutFoe);
     engine::Script::Teach("where", Where);
+    engine::Script::Teach("spare", [](std::istream&) {
+        static CGuardian s_guardian;
+        s_guardian.Begin();
+    });
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
     return true;
 }();
