@@ -4,6 +4,7 @@
 #include "ai/warning_state.h"
 #include "creatures/known.h"
 #include "creatures/people/npc_root.h"
+#include "engine/app/log.h"
 #include "engine/app/random.h"
 #include "engine/nav/ground.h"
 
@@ -26,6 +27,8 @@ protected:
     void OnActive() override
     {
         m_v2LastTargetPos.reset();
+        if (!GetBehaviorData().partrol.pFleePoint)
+            engine::log::Warning("躲避怪没有赋值躲避中心点");
         m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
         StartRoutine(Taunt());
         CMonsterState_Seek::OnActive();
