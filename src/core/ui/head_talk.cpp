@@ -15,7 +15,6 @@
 
 void Register(engine::ClassOf<CUIHeadTalk>& c)
 {
-    c.Field("carries", &CUIHeadTalk::m_fCarries);
     c.Operation("Play", &CUIHeadTalk::Play);
 }
 static const engine::Registered<CUIHeadTalk> s_registered;
@@ -39,13 +38,10 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
     engine::Rect* pRect = GetObject().GetRect();
     const engine::Box box = BoxOnScreen(GetObject());
     const float fPixels = pRect ? (box.max.x - box.min.x) / pRect->Width() : 0; // of one of its units
-    const engine::Camera* pCamera = engine::Camera::OnTop();
-    if (!(fPixels > 0) || !pCamera)
+    if (!(fPixels > 0) || !engine::Camera::OnTop())
         return;
     const glm::vec2 v2Now = m_v2Aside * fPixels;
-    const glm::vec2 v2Aside =
-        CUIKeepsClear::WayAside({box.min - v2Now, box.max - v2Now}, m_fCarries * pCamera->PixelsPerUnit()) / fPixels;
-    const glm::vec2 v2Rest = v2Aside - m_v2Aside;
+    const glm::vec2 v2Rest = CUIKeepsClear::WayAside({box.min - v2Now, box.max - v2Now}) / fPixels - m_v2Aside;
     if (glm::length(v2Rest) < NEARLY)
         return;
     m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);

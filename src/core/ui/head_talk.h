@@ -44,8 +44,6 @@ private:
     friend void Register(engine::ClassOf<CUIHeadTalk>&);
     static constexpr float DEFAULT_TIME = 4;
 
-    float m_fCarries = 0; // he is heard at the edge of the screen when he is no more than this beyond it, in units of the world
-
     bool Covers(const CUIHeadTalk& other) const;
     void StepAside(bool bAtOnce);
     void OnCutOff();

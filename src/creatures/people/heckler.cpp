@@ -6,6 +6,8 @@
 #include "creatures/people/npc_root.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/nav/ground.h"
 
 #include <glm/geometric.hpp>
@@ -36,7 +38,8 @@ protected:
     // Who walks away has seen enough.
     void OnTimer() override
     {
-        if (glm::distance(Opposite(), GetBehaviorData().partrol.v2QuitFightPos) > ToWorld(Tuning().Dist_nEnterQuitFight))
+        if (glm::distance(Opposite(), GetBehaviorData().partrol.v2QuitFightPos) >
+            ToWorld(Tuning().Dist_nEnterQuitFight))
             m_pOwner->GiveUp();
         else
             CMonsterState_Seek::OnTimer();
@@ -106,3 +109,25 @@ protected:
 };
 
 static const Known<CMonsterBehaviorData_FleeBoss, CNPCRoot_FleeBoss> s_known;
+
+namespace {
+
+// On the bubble of somebody whose voice carries: what he says is read at the edge of the screen when he is no more than this beyond it.
+class CVoiceCarries : public engine::Component {
+public:
+    void OnLate() override
+    {
+        const engine::Camera* pCamera = engine::Camera::OnTop();
+        if (!pCamera)
+            return;
+        const glm::vec2 v2A = pCamera->ToWorld({0, 0}), v2B = pCamera->ToWorld(engine::Screen::Size());
+        const glm::vec2 v2He = GetObject().Parent()->Position();
+        const glm::vec2 v2Edge = glm::clamp(v2He, glm::min(v2A, v2B), glm::max(v2A, v2B));
+        GetObject().SetPosition(glm::distance(v2He, v2Edge) <= m_fReach ? v2Edge : v2He);
+    }
+
+    float m_fReach = 0; // units of the world
+};
+const engine::Registered<CVoiceCarries> s_carries("reach", &CVoiceCarries::m_fReach);
+
+} // namespace
