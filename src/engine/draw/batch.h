@@ -93,6 +93,7 @@ private:
         Light light;
         size_t firstIndex = 0;
         size_t indexCount = 0;
+        bool holdsLight = false; // something in it is never quite dark
 
         size_t TextureCount() const;
     };
