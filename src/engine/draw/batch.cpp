@@ -277,6 +277,11 @@ std::array<float, 4> Lines(float min, float max, float lower, float upper)
     return {min, min + lower * squeeze, max - upper * squeeze, max};
 }
 
+uint32_t Faded(uint32_t color, float alpha)
+{
+    return alpha >= 1 ? color : (color & 0xFFFFFF) | uint32_t(float(color >> 24) * alpha) << 24;
+}
+
 } // namespace
 
 uint32_t Batch::Pack(Color color)
@@ -358,13 +363,13 @@ void Batch::Quad(Texture& texture, const Matrix& place, const Box& box, const Bo
     Quads(texture, corners);
 }
 
-void Batch::Quads(Texture& texture, std::span<const Vertex> corners)
+void Batch::Quads(Texture& texture, std::span<const Vertex> corners, const Matrix& place, float alpha)
 {
     const uint32_t shading = Open(texture, corners.size() / 4 * 6);
     uint32_t first = uint32_t(m_vertices.size());
     Vertex* vertex = m_vertices.Grow(corners.size());
     for (const Vertex& corner : corners)
-        *vertex++ = {corner.position, corner.uv, corner.color, shading};
+        *vertex++ = {place.Point(corner.position), corner.uv, Faded(corner.color, alpha), shading};
     uint32_t* index = m_indices.Grow(corners.size() / 4 * 6);
     for (; first < m_vertices.size(); first += 4) {
         for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
@@ -468,7 +473,7 @@ void Batch::Add(const Batch& other, float alpha)
     Vertex* vertex = m_vertices.Grow(other.m_vertices.size());
     for (const Vertex& one : other.Vertices()) {
         *vertex = one;
-        vertex++->color = (one.color & 0xFFFFFF) | uint32_t(float(one.color >> 24) * alpha) << 24;
+        vertex++->color = Faded(one.color, alpha);
     }
     uint32_t* index = m_indices.Grow(other.m_indices.size());
     for (size_t i = 0; i < other.m_indices.size(); ++i)
