@@ -135,12 +135,9 @@ float CMonsterState_AttackBase::GetTimeToHit() const
 
 sFightData CMonsterState_AttackBase::MakeFightData() const
 {
-    return {.uAttackerUID = m_pOwner->GetUID(),
-            .nAttackValue = m_pOwner->GetAttackPower(m_nAttackIndex),
-            .nAttackValueType = m_pOwner->GetAttackType(m_nAttackIndex),
-            .nReduceEndurance = m_pOwner->GetReduceEndurance(m_nAttackIndex),
-            .listBuff = RollBuffs(GetAttackBuffs()),
-            .eStrength = m_pOwner->GetAttackStrength(m_nAttackIndex)};
+    sFightData data = m_pOwner->MakeFightData(m_nAttackIndex);
+    data.listBuff = RollBuffs(GetAttackBuffs());
+    return data;
 }
 
 void CMonsterState_AttackBase::Strike(const FightUnitShape& shape) const

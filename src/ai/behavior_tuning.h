@@ -120,6 +120,14 @@ struct sBehaviorTuning {
         BuffChances arrayBuff{};
     } Attack_FrontBox;
 
+    // Who is full of powder goes off a while after his death, with one of his attacks.
+    struct sBlast {
+        int32_t nAttackIndex = 0;
+        float fChargeTime = 0;
+        int32_t nRadius = 0;
+        const char* szTemplate = "fightobj_monster_powder";
+    } Dead_Blast;
+
     int32_t Flee_nHPPercent = 0;
     int32_t Dist_nEnterFlee = 0; // it runs again when he comes so near
     int32_t Flee_nDistance = 0;

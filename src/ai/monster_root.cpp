@@ -1,6 +1,7 @@
 #include "ai/monster_root.h"
 
 #include "ai/machine.h"
+#include "ai/powder.h"
 #include "ai/warning_state.h"
 #include "character/fly_hp.h"
 #include "character/particle.h"
@@ -319,6 +320,15 @@ eFightStrength CMonsterRoot::GetAttackStrength(int32_t nID) const
     return OfAttack(GetMonster(), nID, &M::eStrength_1, &M::eStrength_2, &M::eStrength_3);
 }
 
+sFightData CMonsterRoot::MakeFightData(int32_t nID) const
+{
+    return {.uAttackerUID = GetUID(),
+            .nAttackValue = GetAttackPower(nID),
+            .nAttackValueType = GetAttackType(nID),
+            .nReduceEndurance = GetReduceEndurance(nID),
+            .eStrength = GetAttackStrength(nID)};
+}
+
 float CMonsterRoot::GetSpeed(int32_t nField) const
 {
     return GetEntity() ? ToWorld(GetEntity()->GetPropNum(CPropValue::AfterCul, nField)) : 0;
@@ -352,6 +362,7 @@ void CMonsterRoot::OnDead(const sFightData* pData)
 {
     EnableColliders(false);
     engine::KillTweens(GetObject());
+    CFlyObj_Powder::Light(*this);
     if (pData)
         MoveBack(pData->v2AttackDir, ToWorld(m_pBehaviorData->Tuning().Dist_DeadMove), true);
 }

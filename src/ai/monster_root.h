@@ -80,6 +80,8 @@ public:
     int32_t GetAttackType(int32_t nID) const;
     int32_t GetReduceEndurance(int32_t nID) const;
     eFightStrength GetAttackStrength(int32_t nID) const;
+    // A blow with one of them, without buffs.
+    sFightData MakeFightData(int32_t nID) const;
 
     float GetWalkSpeed() const override { return GetSpeed(UnitField_MoveSpeed_Slow); }
     float GetRunSpeed() const override { return GetSpeed(UnitField_MoveSpeed_Fast); }

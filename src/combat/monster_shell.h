@@ -77,7 +77,8 @@ class CFlyObj_EGuiWangShell : public CFlyObj_MonsterShell {
 
 // Lands, warns, and goes up in flames.
 class CFlyObj_PenhuoguaiShell : public CFlyObj_MonsterShell {
+protected:
     void OnAchieveEndPos() override;
     void PrepareAttack();
-    void Explode();
+    virtual void Explode();
 };

@@ -46,11 +46,6 @@ struct CMonsterState_AttackMoveFront_WildBoard_Small : CMonsterState_AttackMoveF
 struct CMonsterRoot_Wildboar_Big : CMonsterRoot_Wildboar {};
 struct CMonsterRoot_Wildboar_Small
     : CChargerRoot<CMonsterState_AttackMoveFront_WildBoard_Small, CMonsterState_Seek_Wildboar> {};
-struct sWildboar_Zhudong : sHunter {
-    using Attack = CMonsterState_AttackMoveFront;
-    static constexpr float fLeash = 0;
-};
-struct CMonsterRoot_Wildboar_Zhudong : CHunterRoot<sWildboar_Zhudong> {};
 struct CMonsterRoot_Wildboar_Big_Zhudong : CMonsterRoot_Wildboar_Zhudong {};
 
 static const Known<CMonsterBehaviorData_Wildboar, CMonsterBehaviorData_Wildboar_Big,

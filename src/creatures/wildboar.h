@@ -43,3 +43,9 @@ struct CActiveChargerRoot : CChargerRoot<CMonsterState_AttackMoveFront_YeNiu, CM
 };
 
 class CMonsterRoot_Wildboar : public CChargerRoot<CMonsterState_AttackMoveFront> {};
+
+struct sWildboar_Zhudong : sHunter {
+    using Attack = CMonsterState_AttackMoveFront;
+    static constexpr float fLeash = 0;
+};
+class CMonsterRoot_Wildboar_Zhudong : public CHunterRoot<sWildboar_Zhudong> {};

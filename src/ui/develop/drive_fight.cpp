@@ -179,13 +179,13 @@ const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
 }
 
 // Somebody is about to strike, and the ground shows where.
-bool IsMarkShown()
+const CComIndicatorBase* ShownMark()
 {
     for (engine::Renderer& renderer : engine::Renderer::Running()) {
-        if (dynamic_cast<CComIndicatorBase*>(&renderer))
-            return true;
+        if (const auto* pMark = dynamic_cast<CComIndicatorBase*>(&renderer))
+            return pMark;
     }
-    return false;
+    return nullptr;
 }
 
 // Away from there, or to a side, wherever nothing stands in the way.
@@ -220,6 +220,16 @@ public:
         Wait(LOOK_GAP);
     }
 
+    // Nobody is left, but the ground still warns: of who goes off when he is dead.
+    void Leave()
+    {
+        WatchTheGround();
+        const CComIndicatorBase* pMark = ShownMark();
+        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+        const glm::vec2 v2Away = pMark ? v2Pos - pMark->GetObject().Position() : glm::vec2(0);
+        Steer(IsWarned() && v2Away != glm::vec2(0) ? WayOut(v2Pos, glm::normalize(v2Away)) : glm::vec2(0));
+    }
+
 private:
     static constexpr float SAFE = 3.2f; // no blow but a charge reaches so far
 
@@ -230,7 +240,7 @@ private:
     }
     void WatchTheGround()
     {
-        const bool bIsShown = IsMarkShown();
+        const bool bIsShown = ShownMark();
         if (bIsShown && m_fWarned == 0)
             m_bSees = engine::Random(0, 2) == 0;
         m_fWarned = bIsShown ? m_fWarned + LOOK_GAP : 0;
@@ -296,7 +306,10 @@ void Fight(std::istream& rest)
         const CMonsterRoot* pHunter = Nearest(Played::Character()->GetPlayerPos(), false);
         if (!pHunter) {
             finger.GiveUp();
-            Steer({0, 0});
+            if (szHow == "careful")
+                careful.Leave();
+            else
+                Steer({0, 0});
             Wait(LOOK_GAP);
             continue;
         }

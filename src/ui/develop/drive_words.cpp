@@ -27,6 +27,7 @@
 //   anywhere SEED          puts the player to a place that he could walk to, by chance: another for each number
 //   gm BUTTON VALUES…      an order of the developers' console, with what stands in the inputs beside its button
 //   arm ITEM [AMMO]        puts it into the player's hand, out of the pack, and loads it
+//   wear ITEMS…            puts on these clothes, out of the pack
 //   lose HEALTH FOOD       so much of each is gone
 //   worn ITEM LEFT         all that one has of it has only so many points of wear left
 //   arena TEMPLATE X Y     takes the player into an arena, in place of the place that is shown
@@ -107,21 +108,33 @@ void Order(std::istream& rest)
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
 }
 
+uint64_t TakeOut(int item)
+{
+    auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
+    if (uUID == 0)
+        throw std::runtime_error("it isn't in the pack");
+    pPack->GetCurrentPack().RemoveMateriel(uUID);
+    return uUID;
+}
+
 void Arm(std::istream& rest)
 {
     int item = 0;
     int ammo = 0;
     rest >> item >> ammo;
-    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    auto* pPack = Played::DirectorPart<CPackPart_Director>();
-    const uint64_t uUID = pPack ? pPack->GetCurrentPack().FindMateriel(item) : 0;
-    if (!pEquipment || uUID == 0)
-        throw std::runtime_error("it isn't in the pack");
-    pPack->GetCurrentPack().RemoveMateriel(uUID);
-    pEquipment->GetShortcutNode(1)->Add(uUID);
+    auto& equipment = *Played::CharacterPart<CEquipmentPart_Character>();
+    equipment.GetShortcutNode(1)->Add(TakeOut(item));
+    CContainer& pack = Played::DirectorPart<CPackPart_Director>()->GetCurrentPack();
     if (ammo != 0)
-        pEquipment->EquipAmmo(pPack->GetCurrentPack().FindMateriel(ammo), 1, pPack->GetCurrentPack());
-    pEquipment->SetCurrentShortcut(1);
+        equipment.EquipAmmo(pack.FindMateriel(ammo), 1, pack);
+    equipment.SetCurrentShortcut(1);
+}
+
+void Wear(std::istream& rest)
+{
+    for (int item = 0; rest >> item;)
+        Played::CharacterPart<CEquipmentPart_Character>()->Equip(TakeOut(item));
 }
 
 void Lose(std::istream& rest)
@@ -268,6 +281,7 @@ void Where(std::istream&)
     engine::Script::Teach("anywhere", Anywhere);
     engine::Script::Teach("gm", Order);
     engine::Script::Teach("arm", Arm);
+    engine::Script::Teach("wear", Wear);
     engine::Script::Teach("lose", Lose);
     engine::Script::Teach("worn", Worn);
     engine::Script::Teach("join", Join);
