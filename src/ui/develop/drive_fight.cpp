@@ -11,6 +11,7 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
+#include "creatures/trapper.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
@@ -19,6 +20,7 @@
 #include "engine/app/time.h"
 #include "engine/nav/ground.h"
 #include "engine/ui/canvas.h"
+#include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "ui/develop/drive.h"
@@ -105,10 +107,18 @@ constexpr float HURRY = 0.4f; // seconds that a player in a fight pulls at a wea
 
 // --- Somebody who stands and strikes
 
+// Nothing that one has to walk round.
+bool IsInFront(glm::vec2 v2Pos, glm::vec2 v2There)
+{
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    return !pMesh || pMesh->Find(v2Pos, v2There).corners.size() <= 2;
+}
+
 void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
 {
-    const glm::vec2 v2Way = v2There - Played::Character()->GetPlayerPos();
-    if (glm::length(v2Way) > fReach) {
+    const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+    const glm::vec2 v2Way = v2There - v2Pos;
+    if (glm::length(v2Way) > fReach || !IsInFront(v2Pos, v2There)) {
         finger.GiveUp();
         drive::WalkOn(v2There);
         return;
@@ -119,6 +129,16 @@ void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
     else
         finger.Strike();
     Wait(LOOK_GAP);
+}
+
+// Of several, one who stands.
+const CMonster* FindHere(int nConfigID)
+{
+    const std::vector<CMonster*> listHere = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+    const auto found = std::ranges::find_if(listHere, [&](const CMonster* pMonster) {
+        return pMonster->GetConfigID() == nConfigID && !pMonster->IsDead() && pMonster->GetTransform();
+    });
+    return found == listHere.end() ? CMonster::Find(nConfigID) : *found;
 }
 
 void Beat(std::istream& rest)
@@ -132,7 +152,7 @@ void Beat(std::istream& rest)
     const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
     CFinger finger;
     while (engine::time::Now() < fEnd) {
-        const CMonster* pMonster = CMonster::Find(nConfigID);
+        const CMonster* pMonster = FindHere(nConfigID);
         if (!pMonster || !Played::Character())
             throw std::runtime_error("there is nobody");
         if (pMonster->IsDead() || !pMonster->GetTransform())
@@ -145,7 +165,7 @@ void Beat(std::istream& rest)
 
 // --- Somebody who looks where he stands
 
-// The nearest of those who are after the player, or of the traps that they threw: those don't run.
+// The nearest of those who are after the player, or of the traps that they threw.
 const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
 {
     const std::vector<uint64_t>& listHunter = Played::CharacterPart<CFightPart>()->GetObserverList();
@@ -154,7 +174,7 @@ const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
     for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
         const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
         if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
-            bIsTrap != (pRoot->GetRunSpeed() == 0) ||
+            bIsTrap != (pRoot->GetObject().GetAbove<CFlyObj_TrapCarrier>() != nullptr) ||
             (!bIsTrap && std::ranges::find(listHunter, uUID) == listHunter.end()))
             continue;
         const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
@@ -202,9 +222,11 @@ public:
         const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(hunter.GetCurState());
         WatchTheGround();
         CatchBreath();
-        const bool bFlees = (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
+        const bool bSprays = !bCharges && IsSprayed();
+        const bool bFlees =
+            bSprays || (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
         UseHands(finger, bFlees, v2To, fReach);
-        UseFeet(bFlees, bCharges, v2To / fDistance, fDistance, fReach);
+        UseFeet(bFlees, bSprays || (bCharges && fDistance > SAFE), v2To / fDistance, fDistance, fReach);
         Wait(LOOK_GAP);
     }
 
@@ -225,6 +247,13 @@ private:
     {
         constexpr float REACTION = 0.3f;
         return m_bSees && m_fWarned > REACTION;
+    }
+    // Too far to run away from; and who has overlooked it notices at the first hit.
+    bool IsSprayed() const
+    {
+        constexpr float FIRST_HIT = 0.9f;
+        const CComIndicatorBase* pMark = ShownMark();
+        return pMark && pMark->GetLength() > SAFE * 1.5f && (IsWarned() || m_fWarned > FIRST_HIT);
     }
     void WatchTheGround()
     {
@@ -249,7 +278,7 @@ private:
         if (finger.GetDrawn() >= HURRY && fDistance < fReach)
             finger.Strike();
     }
-    void UseFeet(bool bFlees, bool bCharges, glm::vec2 v2Dir, float fDistance, float fReach) const
+    void UseFeet(bool bFlees, bool bToTheSide, glm::vec2 v2Dir, float fDistance, float fReach) const
     {
         constexpr float TRAP = 1.2f;
         const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
@@ -258,7 +287,7 @@ private:
         if (glm::length(v2FromTrap) < TRAP) // and not into his arms
             Steer(WayOut(v2Pos, glm::normalize(v2FromTrap - v2Dir * 1.01f)));
         else if (bFlees)
-            Steer(WayOut(v2Pos, bCharges && fDistance > SAFE ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
+            Steer(WayOut(v2Pos, bToTheSide ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
         else
             Steer(fDistance > fReach * 0.9f && !m_bRests && !IsWarned() ? v2Dir : glm::vec2(0));
     }
