@@ -29,7 +29,8 @@ struct CUIMainQQGroup : engine::Component {
     void ShowTalkContent()
     {
         static constexpr const char* m_arrayContent[] = {"群里聊得很火热", "点我加群"};
-        if (auto* pHeadTalk = GetObject().GetBelow<CUIHeadTalk>())
+        auto* pHeadTalk = GetObject().GetBelow<CUIHeadTalk>();
+        if (pHeadTalk && GetObject().IsActiveInTree())
             pHeadTalk->PlayImediately({.szText = m_arrayContent[engine::Random(0, 2)], .fKeepTime = 5});
     }
 };
