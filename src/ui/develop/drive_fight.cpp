@@ -105,10 +105,18 @@ constexpr float HURRY = 0.4f; // seconds that a player in a fight pulls at a wea
 
 // --- Somebody who stands and strikes
 
+// Nothing that one has to walk round.
+bool IsInFront(glm::vec2 v2Pos, glm::vec2 v2There)
+{
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    return !pMesh || pMesh->Find(v2Pos, v2There).corners.size() <= 2;
+}
+
 void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
 {
-    const glm::vec2 v2Way = v2There - Played::Character()->GetPlayerPos();
-    if (glm::length(v2Way) > fReach) {
+    const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+    const glm::vec2 v2Way = v2There - v2Pos;
+    if (glm::length(v2Way) > fReach || !IsInFront(v2Pos, v2There)) {
         finger.GiveUp();
         drive::WalkOn(v2There);
         return;
