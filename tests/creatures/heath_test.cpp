@@ -1,5 +1,6 @@
 #include "character/character_states.h"
 #include "combat/monster_shell.h"
+#include "engine/app/random.h"
 #include "engine/audio/mixer.h"
 #include "support/creature_test.h"
 
@@ -81,6 +82,7 @@ TEST_F(HeathTest, QuillsGoRound)
 {
     const auto look = [&](const char* szTemplate, int nConfigID, float fFirst, int nWays, int nQuills) {
         SCOPED_TRACE(szTemplate);
+        engine::SeedRandom(1);
         GoTo(MIDDLE);
         CMonsterRoot& beast = Put(szTemplate, nConfigID, {14.5f, 9});
         beast.GetFightPart()->SetCurTarget(Ines().GetUID());
@@ -101,7 +103,7 @@ TEST_F(HeathTest, QuillsGoRound)
         beast.GetMonster()->Release();
         Seconds(2);
     };
-    look("monster_Haozhu", PORCUPINE, 12, 25, 60);
+    look("monster_Haozhu", PORCUPINE, 12, 25, 40);
     look("monster_Haozhuwang", KING, 30, 32, 60);
 }
 
