@@ -21,8 +21,8 @@ protected:
 
 TEST_F(PowderTest, WhoIsFullOfItGoesOffOnceADeath)
 {
-    for (const auto& [szTemplate, nConfigID] : {std::pair("monster_BaoZhaJiaChong", POWDER_BEETLE),
-                                                std::pair("monster_Baozhajiangshi", SHOT_FIRER)}) {
+    for (const auto& [szTemplate, nConfigID] :
+         {std::pair("monster_BaoZhaJiaChong", POWDER_BEETLE), std::pair("monster_Baozhajiangshi", SHOT_FIRER)}) {
         SCOPED_TRACE(szTemplate);
         auto& fight = *Ines().GetPart<CFightPart>();
         const auto isHurt = [&] { return fight.GetCurHP() < fight.GetMaxHP(); };
