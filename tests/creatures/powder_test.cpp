@@ -1,6 +1,6 @@
 #include "ai/attack_move_front.h"
 #include "ai/powder.h"
-#include "combat/buff_part.h"
+#include "engine/app/random.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -107,6 +107,7 @@ protected:
 TEST_F(GuestTest, TheyChargeThriceAtMostAndRest)
 {
     constexpr float CHARGE = 3, REST = 3; // it draws back, runs and lands
+    engine::SeedRandom(1);                // he charges again every other time
     CMonsterRoot& guest = Put("monster_EGui", GUEST, {14, 9});
     GoTo({12, 9});
     Seconds(3);
