@@ -388,7 +388,7 @@ void CMonsterRoot::OnReduceHP(int32_t nValue, const sFightData* pData)
         fly.eDir = pData->v2AttackDir.x >= 0 ? CUIFlyHP::eFlyDir::Right : CUIFlyHP::eFlyDir::Left;
         fly.eView = bWeak ? CUIFlyHP::eViewType::Weak : CUIFlyHP::eViewType::Reduce;
         fly.bIsCrit = !bWeak && pData->bIsCrit;
-        if (nValue == 0)
+        if (IsImmuneTo(*pData, *GetMonster()))
             fly.szText = CLanguageMgr::Instance().GetString(TEXT_IMMUNE);
     }
     CUIFlyHP::Show(fly);

@@ -13,17 +13,10 @@ void CMonsterState_Seek::OnActive()
     RunTo(Target());
     if (TickTransitions() || !m_pOwner->GetCurTarget())
         return;
-    CFightPart& fight = *m_pOwner->GetFightPart();
-    TellGroup();
+    CFightPart_Monster& fight = *m_pOwner->GetFightPart();
+    fight.FireGroupAttackEvent();
     if (IsCurrent())
         fight.SetAttackingTarget(fight.GetCurTarget());
-}
-
-void CMonsterState_Seek::TellGroup() const
-{
-    const CFightPart& fight = *m_pOwner->GetFightPart();
-    if (fight.GetBelongGroup() != 0)
-        Fire<eMSG::Game_Unit_GroupAttack>({m_pOwner->GetUID(), fight.GetCurTarget(), fight.GetBelongGroup()});
 }
 
 void CMonsterState_Seek::OnTimer()

@@ -15,8 +15,6 @@ protected:
     virtual bool RunTo(glm::vec2 v2Point);
 
 private:
-    void TellGroup() const;
-
     double m_fLastTarget = 0; // when it last had one
 };
 

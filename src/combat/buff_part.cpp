@@ -5,6 +5,7 @@
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/played.h"
+#include "script/action_group.h"
 
 static const CPartMaker<CBuffPart> s_maker{eEntityType::Character, eEntityType::Monster, eEntityType::NPC,
                                            eEntityType::Director};
@@ -17,6 +18,12 @@ void PlayAudio(const std::string& szAudio)
 {
     if (!szAudio.empty())
         CAudioUtil::Instance().PlayEffect(szAudio, nullptr, false);
+}
+
+void DoActions(const std::vector<int32_t>& listGroup, const CEntityUnit& own)
+{
+    for (const int32_t nGroupID : listGroup)
+        CActionFactory::ExAction(nGroupID, own.GetUID());
 }
 
 } // namespace
@@ -165,6 +172,7 @@ bool CBuffPart::AddBuff(int32_t nBuffID)
         m_dicBuffMgr[nBuffID] = pBuff;
         Fire<eMSG::Game_Unit_AddBuff>({Owner().GetUID(), nBuffID});
     }
+    DoActions(pConfig->listStartAction, Owner());
     PlayAudio(pConfig->szAudio_Add);
     return true;
 }
@@ -179,6 +187,7 @@ void CBuffPart::RemoveBuff(int32_t nBuffID)
     m_dicBuffMgr.erase(nBuffID);
     m_setChanging.erase(nBuffID);
     Fire<eMSG::Game_Unit_RemoveBuff>({Owner().GetUID(), nBuffID});
+    DoActions(pBuff->GetConfig().listEndAction, Owner());
     PlayAudio(pBuff->GetConfig().szAudio_Remove);
 }
 
@@ -223,6 +232,10 @@ std::vector<CBuff*> CBuffPart::GetAllBuff(bool bOnlyShow) const
 bool CBuffPart::Active()
 {
     Each([](CBuff& buff) { buff.Acitve(); });
+    for (const int32_t nBuffID : std::exchange(m_listLoaded, {})) {
+        if (const CBuff* pBuff = GetBuff(nBuffID))
+            DoActions(pBuff->GetConfig().listLoginAction, Owner());
+    }
     return true;
 }
 
@@ -242,6 +255,7 @@ bool CBuffPart::OnSetDataFromDB(const sDBEntityBase& record)
         const auto pBuff = std::make_shared<CBuff>(*pConfig, Owner());
         pBuff->SetDBData(node.nAllCycle, node.nCurCycle);
         m_dicBuffMgr[node.nID] = pBuff;
+        m_listLoaded.push_back(node.nID);
     }
     return true;
 }

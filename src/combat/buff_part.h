@@ -80,5 +80,6 @@ private:
     void Each(Call call);
 
     BuffMap m_dicBuffMgr;
+    std::vector<int32_t> m_listLoaded; // their actions wait until there is a world to act in
     std::set<int32_t> m_setChanging; // those that are just coming or going: what their effects set off can't touch them
 };

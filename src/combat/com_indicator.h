@@ -29,6 +29,7 @@ public:
 
     void SetDirection(float fAngle) { GetObject().SetRotation(fAngle); }
     void SetLength(float fLength) { m_data.fLength = fLength; }
+    float GetLength() const { return m_data.fLength; }
     // The attack was broken off.
     void Shutdown() { GetObject().Destroy(); }
 

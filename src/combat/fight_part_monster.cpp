@@ -82,9 +82,7 @@ int32_t CFightPart_Monster::CalculateHitReduceHP(const sFightData& data) const
         constexpr float LEFT = 1 - DGameConfig::nArmorReduceIndex / 100.f;
         fValue = std::trunc(fValue * std::pow(LEFT, float(pConfig->nArmor - data.nSunderArmor)));
     }
-    // Below 0 it defends, above it suffers more.
-    const int32_t* pGain = pConfig->dicDefenseGainValue.Find(data.nAttackValueType);
-    const int32_t nGain = pConfig->nDefenseOriginalValue + (pGain ? *pGain : 0);
+    const int32_t nGain = pConfig->GetDefense(data.nAttackValueType);
     return nGain <= -100 ? 0 : std::max(0, int32_t(std::ceil(fValue * float(nGain) / 100 + fValue)));
 }
 
@@ -130,6 +128,9 @@ void CFightPart_Monster::OnDead(const sFightData* pData)
     if (IMonsterRoot* pRoot = Monster().GetMonsterRoot())
         pRoot->OnDead(pData);
     ExDeadAction();
+    const sMonsterConfig* pConfig = GetConfig();
+    if (auto* pAchieve = Played::DirectorPart<IAchievePart>(); pAchieve && pConfig)
+        pAchieve->RecordKill(pConfig->nType, Monster().GetTransform());
     Fire<eMSG::Game_Unit_Dead>({Owner().GetUID(), Owner().GetConfigID(), pData ? pData->uAttackerUID : 0});
     FireGroupAttackEvent();
     RemoveCurTarget();

@@ -19,6 +19,8 @@ public:
     // Of itself, as those do who burst.
     void DeadSelf();
 
+    // Whoever watches its group hears whom it fights.
+    void FireGroupAttackEvent() const;
     // Of the groups that it watches, wherever they are.
     bool IsGroupMemberAllAlive() const;
 
@@ -30,7 +32,6 @@ private:
     CMonster& Monster() const { return static_cast<CMonster&>(Owner()); }
     const sMonsterConfig* GetConfig() const;
     void ExDeadAction() const;
-    void FireGroupAttackEvent() const;
     void OnChangeCurCharacter(const eMSG::sCharacter_ChangeCurrentCharacter& change);
 
     engine::Token m_changeCharacter;

@@ -92,6 +92,12 @@ bool IsWeakAgainst(const sFightData& data, const CEntityUnit& unit)
     return data.nSunderArmor < pConfig->nArmor || nGain < 0;
 }
 
+bool IsImmuneTo(const sFightData& data, const CEntityUnit& unit)
+{
+    const sMonsterConfig* pConfig = ConfigOf(unit);
+    return pConfig && pConfig->GetDefense(data.nAttackValueType) <= -100;
+}
+
 void CFlyObj_Ammo::OnActive()
 {
     if (const auto* pAttacker = EntitySystem().GetEntity<CEntityUnit>(m_data.fightData.uAttackerUID))

@@ -102,3 +102,4 @@ private:
 
 // Whether its hide, or its armour, takes the better part of such a blow.
 bool IsWeakAgainst(const sFightData& data, const CEntityUnit& unit);
+bool IsImmuneTo(const sFightData& data, const CEntityUnit& unit);

@@ -160,13 +160,13 @@ void CPlaceObj_Collider_KeepCount::OnAttackEnd()
         Die();
 }
 
-// Its time runs on while the fight pauses.
+// Its time runs on while the fight pauses. The last blow comes with its end, though that is a frame late by rounding.
 void CPlaceObj_Collider_KeepTime::OnFrame()
 {
     if (!IsActive())
         return;
     m_fTimeCount_End += engine::time::Delta();
-    if (m_fTimeCount_End < m_pCurData.pConfig->fPlaceObjKeepValue)
+    if (m_fTimeCount_End < m_pCurData.pConfig->fPlaceObjKeepValue + 1.5f * engine::time::STEP)
         CPlaceObj_Collider_TimeBase::OnFrame();
     else if (!m_bPlayingAttack)
         Die();

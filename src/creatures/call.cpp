@@ -1,28 +1,95 @@
 #include "creatures/call.h"
 
+#include "core/space/wayfen.h"
 #include "creatures/summon.h"
+#include "entity/entity_system.h"
+#include "sceneobj/scene_obj.h"
+
+using sCallData = CMonsterBehaviorData_Caller::sCallData;
+
+void Register(engine::FieldsOf<sCallData>& c)
+{
+    c.Field("nConfigID", &sCallData::nConfigID);
+    c.Field("szPrefabName", &sCallData::szPrefabName);
+    c.Field("nSpawnID", &sCallData::nSpawnID);
+    c.Field("v2Offset", &sCallData::v2Offset);
+    c.Field("nMaxNumber", &sCallData::nMaxNumber);
+}
+
+void Register(engine::ClassOf<CMonsterBehaviorData_Caller>& c)
+{
+    c.Field("CallDataList", &CMonsterBehaviorData_Caller::CallDataList);
+}
+
+namespace {
+
+int32_t CountAlive(int32_t nConfigID)
+{
+    return int32_t(
+        std::ranges::count_if(EntitySystem().GetAllEntityMgr(CEntitySystem::Monster), [&](const auto& entry) {
+            const auto* pMonster = static_cast<const CMonster*>(entry.second);
+            return pMonster->GetConfigID() == nConfigID && pMonster->GetTransform() && !pMonster->IsDead();
+        }));
+}
+
+} // namespace
 
 void CMonsterState_Call::OnActive()
 {
-    constexpr int32_t HELP = 74444;
+    constexpr int32_t TEXT_CALL = 74444;
+    constexpr float KEEP_TIME = 3;
     CMonsterState_Movement::OnActive();
-    m_pOwner->Say({HELP}, 3);
+    m_pOwner->Say({TEXT_CALL}, KEEP_TIME);
     m_pOwner->PlayAnim(eMonsterAnimationState::Call, 1, {}, {*this, &CMonsterState_Call::GoToExitState});
     CreateMonster();
 }
 
-void CMonsterState_Call::Call(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos) const
+void CMonsterState_Call::OnBreakOff()
 {
-    const CMonsterRoot* pMade = Summon(nConfigID, szTemplate, v2Pos, *m_pOwner);
-    if (!pMade)
-        return;
-    const CFightPart& own = *m_pOwner->GetFightPart();
-    pMade->GetFightPart()->SetCurTarget(own.GetCurTarget());
-    pMade->GetFightPart()->SetBelongGroup(own.GetBelongGroup());
+    m_bIsHeard = false;
+    CMonsterState_Movement::OnBreakOff();
 }
 
-glm::vec2 CMonsterState_Call::Place() const
+void CMonsterState_Call::GoToExitState()
 {
-    const auto& pFleePoint = GetBehaviorData().partrol.pFleePoint;
-    return pFleePoint ? pFleePoint->Position() : Position();
+    m_bIsHeard = false;
+    CMonsterState_Movement::GoToExitState();
+}
+
+void CMonsterState_Call::CreateMonster()
+{
+    if (std::exchange(m_bIsHeard, true))
+        return;
+    const CFightPart& own = *m_pOwner->GetFightPart();
+    for (const sCallData& call : static_cast<const CMonsterBehaviorData_Caller&>(GetBehaviorData()).CallDataList) {
+        const std::optional<glm::vec2> v2Place = FindPlace(call);
+        if (!v2Place || (call.nMaxNumber > 0 && CountAlive(call.nConfigID) >= call.nMaxNumber))
+            continue;
+        if (const CMonsterRoot* pMade = Summon(call.nConfigID, call.szPrefabName, *v2Place, *m_pOwner)) {
+            pMade->GetFightPart()->SetCurTarget(own.GetCurTarget());
+            pMade->GetFightPart()->SetBelongGroup(own.GetBelongGroup());
+            pMade->GetFightPart()->InsertOberserGroup(
+                own.GetBelongGroup()); // or the far ones wait until he comes to them
+        }
+    }
+}
+
+// None when it should be something that this place doesn't have. Nobody comes out of a wall.
+std::optional<glm::vec2> CMonsterState_Call::FindPlace(const sCallData& call) const
+{
+    const engine::Object* pSpawn = GetBehaviorData().partrol.pFleePoint.Get();
+    if (call.nSpawnID != 0) {
+        const auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, call.nSpawnID);
+        pSpawn = pSceneObj ? pSceneObj->GetTransform() : nullptr;
+        if (!pSpawn)
+            return std::nullopt;
+    }
+    const glm::vec2 v2Spawn = pSpawn ? pSpawn->Position() : Position();
+    return Wayfen2D::current().CheckLOS(v2Spawn, v2Spawn + call.v2Offset) ? v2Spawn + call.v2Offset : v2Spawn;
+}
+
+void CMonsterState_Follow_Caller::OnActive()
+{
+    CMonsterState_TimedFollow::OnActive();
+    m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Follow);
 }

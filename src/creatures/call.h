@@ -1,12 +1,52 @@
 #pragma once
 
+#include "ai/keep_distance.h"
 #include "ai/monster_root.h"
+#include "engine/object/register.h"
 
-// Shouts, and its people come: to its flee point, or to it. They fight whom it fights.
+// Somebody who calls others. Its template says who comes, and from where:
+//
+//   <CMonsterBehaviorData_Jianjiaozhe>
+//    <CallDataList nConfigID="250401" szPrefabName="monster_Sangshi2_Zhaohuan" v2Offset="-0.5 0" nMaxNumber="2"/>
+//   </CMonsterBehaviorData_Jianjiaozhe>
+class CMonsterBehaviorData_Caller : public CMonsterBehaviorData {
+public:
+    struct sCallData {
+        int32_t nConfigID = 0; // nobody else's: who was called is counted by it
+        std::string szPrefabName;
+        int32_t nSpawnID =
+            0; // the thing of this place where he appears; 0: the caller's flee point, or where it stands
+        glm::vec2 v2Offset{0, 0}; // from there
+        int32_t nMaxNumber = 0;   // as many of these at once as a player can bear; 0: any number
+    };
+    std::vector<sCallData> CallDataList;
+};
+void Register(engine::ClassOf<CMonsterBehaviorData_Caller>& c);
+
+template <const sBehaviorTuning& TUNING>
+class CCallerDataOf : public CMonsterBehaviorData_Caller {
+public:
+    const sBehaviorTuning& Tuning() const override { return TUNING; }
+};
+
+// Shouts, and they come and fight whom it fights.
 class CMonsterState_Call : public CMonsterState_Movement {
 protected:
     void OnActive() override;
-    virtual void CreateMonster() = 0;
-    void Call(int32_t nConfigID, std::string_view szTemplate, glm::vec2 v2Pos) const;
-    glm::vec2 Place() const;
+    void OnBreakOff() override;
+    void GoToExitState() override;
+    void CreateMonster();
+
+private:
+    using sCallData = CMonsterBehaviorData_Caller::sCallData;
+
+    std::optional<glm::vec2> FindPlace(const sCallData& call) const;
+
+    bool m_bIsHeard = false; // they came; who was held in the middle of it begins his shout anew
+};
+
+// Never silent while it keeps its distance.
+class CMonsterState_Follow_Caller : public CMonsterState_TimedFollow {
+protected:
+    void OnActive() override;
 };

@@ -1,14 +1,15 @@
 #include "ai/attack_shoot.h"
-#include "ai/keep_distance.h"
 #include "combat/monster_shell.h"
 #include "creatures/boss.h"
 #include "creatures/call.h"
 #include "creatures/hp_transition.h"
 #include "creatures/hunter.h"
+#include "creatures/people/talking_attack.h"
 #include "engine/app/random.h"
+#include "engine/app/time.h"
 
-// The Archer. He keeps his distance, and shoots poison or fire; now and then he lays a snare where he stands, and when he is hurt he
-// calls two of his people.
+// The Archer. She keeps her distance, and shoots poison or fire; now and then she lays a snare where she stands, and when she is hurt she
+// calls two of her beaters.
 
 namespace {
 
@@ -37,24 +38,30 @@ constexpr sAct SNARE{.fChargeTime = 0.3f, .fDoTime = 1, .arrayBuff = {{{62, 100}
 
 } // namespace
 
-struct CMonsterBehaviorData_GongjianBoss : CBehaviorDataOf<GONGJIANBOSS> {
-    int32_t nConfigID_Monster_1 = 0;
-    std::string szPrefabName_Monster_1;
-    int32_t nConfigID_Monster_2 = 0;
-    std::string szPrefabName_Monster_2;
+struct CMonsterBehaviorData_GongjianBoss : CCallerDataOf<GONGJIANBOSS> {
+    static constexpr int32_t Call_LowHP = 70;
+    static constexpr float Call_fTimeCount = 30;
+    static constexpr int32_t Attack_Ramdom_1 = 70; // of a hundred arrows so many are poisoned
+    static constexpr float Attack_3_fTimeCount = 13;
+    static constexpr float Attack_3_DeadTime = 600;
+    static constexpr int32_t Attack_3_Shell_Radius = 50;
 };
 
 namespace {
 
-struct CMonsterState_AttackShoot_GongjianBoss_1 : CMonsterState_AttackShoot {
-    using CMonsterState_AttackShoot::CMonsterState_AttackShoot;
-};
-struct CMonsterState_AttackShoot_GongjianBoss_2 : CMonsterState_AttackShoot {
-    using CMonsterState_AttackShoot::CMonsterState_AttackShoot;
-};
-struct CMonsterState_Follow_GongjianBoss : CMonsterState_TimedFollow {};
+using Data = CMonsterBehaviorData_GongjianBoss;
+
+struct CMonsterState_Follow_GongjianBoss : CMonsterState_Follow_Caller {};
+struct CMonsterState_Call_GongjianBoss : CMonsterState_Call {};
 struct CTransiton_GongjianBoss_Follow2Call : CTransition_HP<CTransitionBase_TimeCount, false> {
     using CTransition_HP::CTransition_HP;
+};
+
+struct CMonsterState_AttackShoot_GongjianBoss_1 : CShoutingAttack<CMonsterState_AttackShoot> {
+    using CShoutingAttack::CShoutingAttack;
+};
+struct CMonsterState_AttackShoot_GongjianBoss_2 : CShoutingAttack<CMonsterState_AttackShoot> {
+    using CShoutingAttack::CShoutingAttack;
 };
 
 class CMonsterState_AttackPlace_GongjianBoss : public CMonsterState_Act {
@@ -64,33 +71,32 @@ public:
 protected:
     void OnAttackEventCallback() override
     {
-        constexpr float BEFORE_HIM = 0.2f, LIES = 600;
-        constexpr int32_t RADIUS = 50;
-        CFlyObj_MonsterShell::Data data{{Position() + Facing() * BEFORE_HIM, Facing(), 0, 0}};
+        constexpr float BEFORE_HER = 0.2f;
+        if (!m_pOwner->GetCurTarget())
+            return;
+        CFlyObj_MonsterShell::Data data{{Position() + Facing() * BEFORE_HER, Facing(), 0, 0}};
         data.fightData = MakeFightData();
         data.arrayBuff = My().arrayBuff;
-        data.fR = ToWorld(RADIUS);
-        data.fDeadTime = LIES;
+        data.fR = ToWorld(Data::Attack_3_Shell_Radius);
+        data.fDeadTime = Data::Attack_3_DeadTime;
         CFlyObj::Launch<CFlyObj_GongjianBossShell>("fightobj_monster_gongjianboss_xianjing", data);
     }
 };
 
-class CMonsterState_Call_GongjianBoss : public CMonsterState_Call {
-    void CreateMonster() override
-    {
-        const auto& data = static_cast<const CMonsterBehaviorData_GongjianBoss&>(GetBehaviorData());
-        Call(data.nConfigID_Monster_1, data.szPrefabName_Monster_1, Place() - glm::vec2(0.5f, 0));
-        Call(data.nConfigID_Monster_2, data.szPrefabName_Monster_2, Place() + glm::vec2(0.5f, 0));
-    }
-};
-
-// One of two arrows, mostly the first.
 class CMonsterState_Seek_GongjianBoss : public CMonsterState_Seek {
+    // A visitor.
+    void OnActive() override
+    {
+        if (m_pOwner->GetFightTime() == 0)
+            m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
+        CMonsterState_Seek::OnActive();
+    }
+    // One of two arrows.
     void GoToExitState() override
     {
-        constexpr int32_t FIRST = 70;
+        const bool bBurns = engine::Random(0, 101) > Data::Attack_Ramdom_1;
         if (IsCurrent())
-            m_pOwner->SetCurState(GetExitStateID() + (engine::Random(0, 101) > FIRST));
+            m_pOwner->SetCurState(GetExitStateID() + bBurns);
     }
 };
 
@@ -105,12 +111,14 @@ protected:
     {
         constexpr sEndRule AFTER_ARROW{50, 2, 50, 0.3f, 1}, AFTER_SNARE{0, 0, 50, 0.3f, 1};
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
-        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, 500);
-        machine.AddState<CMonsterState_Seek_GongjianBoss>(Seek, Attack_1).Leashed(QuitFight, 1, 1200);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f,
+                                                                                GONGJIANBOSS.Dist_nEnterSeek);
+        machine.AddState<CMonsterState_Seek_GongjianBoss>(Seek, Attack_1)
+            .Leashed(QuitFight, 1, GONGJIANBOSS.Dist_nEnterQuitFight);
         machine.AddState<CMonsterState_Call_GongjianBoss>(Call, Follow);
         machine.AddState<CMonsterState_Follow_GongjianBoss>(Follow, Seek)
-            .To<CTransiton_GongjianBoss_Follow2Call>(Call, 70, 0.5f, 30.0f)
-            .To<CTransitionBase_TimeCount>(Attack_3, 0.3f, 13.0f);
+            .To<CTransiton_GongjianBoss_Follow2Call>(Call, Data::Call_LowHP, 0.5f, Data::Call_fTimeCount)
+            .To<CTransitionBase_TimeCount>(Attack_3, 0.3f, Data::Attack_3_fTimeCount);
         machine.AddState<CMonsterState_AttackShoot_GongjianBoss_1>(Attack_1, Follow, 1, POISONED, AFTER_ARROW);
         machine.AddState<CMonsterState_AttackShoot_GongjianBoss_2>(Attack_2, Follow, 2, BURNING, AFTER_ARROW);
         machine.AddState<CMonsterState_AttackPlace_GongjianBoss>(Attack_3, Seek, 3, SNARE, AFTER_SNARE);
@@ -119,8 +127,5 @@ protected:
     }
 };
 
-using D = CMonsterBehaviorData_GongjianBoss;
-static const engine::Registered<D> s_data("nConfigID_Monster_1", &D::nConfigID_Monster_1, "szPrefabName_Monster_1",
-                                          &D::szPrefabName_Monster_1, "nConfigID_Monster_2", &D::nConfigID_Monster_2,
-                                          "szPrefabName_Monster_2", &D::szPrefabName_Monster_2);
+static const engine::Registered<CMonsterBehaviorData_GongjianBoss, CMonsterBehaviorData_Caller> s_data;
 static const Known<CMonsterRoot_GongjianBoss> s_root;

@@ -135,6 +135,10 @@ void CConfigLoaderBase::CheckTitles(const BaseCore::CCSVNode& table) const
             std::none_of(m_listColumn.begin(), m_listColumn.end(), isIt))
             TellTitle(szTitle, "nothing reads this column");
     }
+    for (const sColumn& column : m_listColumn) {
+        if (table.GetColumn(column.szTitle) < 0)
+            TellTitle(column.szTitle, "this column is read, and isn't there");
+    }
 }
 
 void CConfigLoaderBase::TellTitle(std::string_view szTitle, const std::string& szMessage) const

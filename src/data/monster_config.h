@@ -34,6 +34,12 @@ struct sMonsterConfig {
     std::vector<int32_t> listDropType;
     int32_t nDefenseOriginalValue = 0;
     IntMap dicDefenseGainValue; // more of it by the kind of the hit
+    // In percent of the damage: below 0 it defends, above it suffers more. From -100 on nothing hurts.
+    int32_t GetDefense(int32_t nAttackValueType) const
+    {
+        const int32_t* pGain = dicDefenseGainValue.Find(nAttackValueType);
+        return nDefenseOriginalValue + (pGain ? *pGain : 0);
+    }
     int32_t nArmor = 0;
     int32_t nCamp = 0;
     int32_t nBelongGroup = 0;

@@ -11,6 +11,7 @@
 #include "entity/part_needs.h"
 #include "entity/player.h"
 #include "entity/player_root.h"
+#include "script/action_group.h"
 #include "script/plot.h"
 
 namespace {
@@ -65,7 +66,10 @@ bool CDirector::Active()
     }
     if (!CEntityUnit::Active())
         return false;
-    m_enterScene = On<eMSG::Game_Character_Enter_Scene>(*this, &CDirector::OnEnterScene);
+    m_heard += On<eMSG::Game_Character_Enter_Scene>(*this, &CDirector::OnEnterScene);
+    m_heard += On<eMSG::Game_Director_AcceptTask>(*this, &CDirector::SaveSoon);
+    m_heard += On<eMSG::Game_Director_FinishTask>(*this, &CDirector::SaveSoon);
+    m_heard += CPlotCommandMgr::OnEnded.Add(*this, &CDirector::SaveSoon);
     Fire<eMSG::Game_Director_Active>();
     return true;
 }
@@ -76,7 +80,8 @@ void CDirector::DisActive()
     CEntityUnit::DisActive();
     if (m_pGameObj)
         m_pGameObj->DestroyNow();
-    m_enterScene.End();
+    m_heard.End();
+    m_saveSoon.End();
 }
 
 void CDirector::CreatePlayerWorldRoot()
@@ -139,18 +144,35 @@ void CDirector::OnBackHome()
     auto* pTips = CUIMgr::GetInstance().GetWnd<ITakenHomeTips>(CUIDefine::UI_Game_CommonTips);
     if (pTips && !dicMoved.empty())
         pTips->PlayTips_TakeBackMateriel(dicMoved);
-    m_saveSoon = Every(0.1f, *this, &CDirector::SaveOnceQuiet);
+    SaveSoon();
 }
 
-// What a scene has begun to change is saved when it is over. Whoever leaves in the middle sees it again. Who has bled to death on
-// the way home may go back to the save before.
+// --- Saving by itself
+
+// Whoever goes on begins at home. Nothing is saved before one has come there: one would never see how it all began.
+void CDirector::SaveSoon()
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr;
+    if (pHome && pHome->IsReached())
+        m_saveSoon = Every(0.1f, *this, &CDirector::SaveOnceQuiet);
+}
+
+// What a scene has begun to change is saved when it is over, with all that follows from it. Whoever leaves in the middle sees it
+// again. Who has bled to death on the way home may go back to the save before.
 void CDirector::SaveOnceQuiet()
 {
     const CCharacter* pMain = GetMainCharacter();
     const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
-    if (bIsDead || CPlotCommandMgr::IsPlaying())
+    const auto* pSave = GetPart<ISavePart>();
+    if (bIsDead || CPlotCommandMgr::IsPlaying() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
         return;
     m_saveSoon.End();
+    AutoSave();
+}
+
+void CDirector::AutoSave()
+{
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
     auto* pSave = GetPart<ISavePart>();
     if (pSave && pWorldSave && pWorldSave->IsAutoSaveDB())

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/event/emsg.h"
+#include "core/event/listen.h"
 #include "core/ui/head_talk.h"
 #include "data/drop_config.h"
 #include "data/save_records.h"
@@ -55,6 +55,9 @@ public:
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
     bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
+    // Unless the player doesn't want that.
+    void AutoSave();
+
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;
     void OnRelease() override;
@@ -63,11 +66,12 @@ private:
     void CreatePlayerWorldRoot();
     void OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter);
     void OnBackHome();
+    void SaveSoon();
     void SaveOnceQuiet();
 
     IPlayerRoot* m_pPlayerRoot = nullptr; // as long as the object lives
     std::vector<int32_t> m_listDropType;
     std::vector<int32_t> m_listTalkBodeng; // in the order in which they came up
-    engine::Token m_enterScene;
+    CTokens m_heard;
     engine::Token m_saveSoon;
 };

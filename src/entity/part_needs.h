@@ -6,6 +6,10 @@
 
 #include <map>
 
+namespace engine {
+class Object;
+}
+
 // What entities ask of parts that stand in folders above them. The part has the interface beside its own base class, and is
 // found by it: `pMonster->GetPart<IFightPart>()`.
 
@@ -124,6 +128,15 @@ protected:
     ~IDirectorPackPart() = default;
 };
 
+struct IAchievePart {
+    static constexpr int32_t SLOT = DirectorPart_AchievePart;
+    // Counts somebody of this type who fell there.
+    virtual void RecordKill(int32_t nMonsterType, const engine::Object* pWhere) = 0;
+
+protected:
+    ~IAchievePart() = default;
+};
+
 // What a dead body has on it.
 struct IDropPack {
     static constexpr int32_t SLOT = WorldPart_PackPart;
@@ -140,6 +153,7 @@ protected:
 struct ISavePart {
     static constexpr int32_t SLOT = DirectorPart_SavePart;
     virtual void AutoSave() = 0;
+    virtual bool IsSaving() const = 0;
 
 protected:
     ~ISavePart() = default;

@@ -61,10 +61,12 @@ bool CScene::Enter(int32_t nPlayerSpawnPointID)
     RefreshByActivity();
     m_pGameObj = pTemplate->Instantiate(pSceneRoot); // its marks show those who are awake now
     const bool bFirstTime = !IsReached();
+    if (CDirector* pDirector = Played::Director(); pDirector && bFirstTime && IsHome())
+        pDirector->AutoSave(); // who leaves during the scene that begins now comes back to its beginning
     SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
-    Fire<eMSG::Game_Character_Enter_Scene>({GetConfigID(), nPlayerSpawnPointID, bFirstTime});
     for (const int32_t nAction : bFirstTime ? m_pConfig->listFirstAction : std::vector<int32_t>())
         CActionFactory::ExAction(nAction, GetUID());
+    Fire<eMSG::Game_Character_Enter_Scene>({GetConfigID(), nPlayerSpawnPointID, bFirstTime});
     return true;
 }
 

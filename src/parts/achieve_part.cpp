@@ -1,5 +1,6 @@
 #include "parts/achieve_part.h"
 
+#include "character/fly_hp.h"
 #include "core/event/listen.h"
 #include "data/table.h"
 
@@ -89,6 +90,20 @@ void CAchievePart::RecordAchieve(sAchieveConfig::eAchieveType eType, int32_t nCo
         if (node.GetConfig().eType == eType)
             node.Record(nCount, nParam_1, nParam_2);
     }
+}
+
+void CAchievePart::RecordKill(int32_t nMonsterType, const engine::Object* pWhere)
+{
+    constexpr auto KILL = sAchieveConfig::eAchieveType::KillMonster_Type;
+    constexpr glm::vec2 ABOVE(0, 0.8f);
+    const CAchieveNode* pNode = GetAchieve(KILL, nMonsterType, 0);
+    if (!pNode)
+        return;
+    RecordAchieve(KILL, 1, nMonsterType, 0);
+    if (pWhere)
+        CUIFlyAchieve::Show(pWhere->Position() + ABOVE, pNode->GetAchieveLevelIcon(),
+                            fmt::format("{}  {}/{}", pNode->GetConfig().szStringName, pNode->GetCount(),
+                                        pNode->GetTargetCount()));
 }
 
 bool CAchievePart::OnSetDataFromDB(const sDBEntityBase& record)

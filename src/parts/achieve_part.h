@@ -3,6 +3,7 @@
 #include "core/protected_value.h"
 #include "data/achieve_config.h"
 #include "entity/director.h"
+#include "entity/part_needs.h"
 
 #include <map>
 
@@ -28,8 +29,10 @@ private:
     inte m_nCount;
 };
 
-class CAchievePart : public CPart<CDirector, DirectorPart_AchievePart> {
+class CAchievePart : public CPart<CDirector, DirectorPart_AchievePart>, public IAchievePart {
 public:
+    using IAchievePart::SLOT;
+
     // None for an id that isn't there.
     const CAchieveNode* GetAchieve(int32_t nID) const;
     // The one that is about exactly this.
@@ -37,6 +40,8 @@ public:
     const std::map<int32_t, CAchieveNode>& GetAllAchieve() const { return m_dicAchieveNode; }
 
     void RecordAchieve(sAchieveConfig::eAchieveType eType, int32_t nCount, int32_t nParam_1, int32_t nParam_2);
+    // Where it counts for something, the count rises over the fallen.
+    void RecordKill(int32_t nMonsterType, const engine::Object* pWhere) override;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;
     bool OnExportDataToDB(sDBEntityBase& record) override;

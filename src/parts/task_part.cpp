@@ -127,7 +127,7 @@ void CTask::ExAccept()
         CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, m_config.nID);
     if (m_config.eType != sTaskConfig::eTaskType::Main && !m_owner.HaveTaskTracking())
         m_owner.AddTrackTask(m_config.nID);
-    if (m_config.bTriggerNext && m_config.listFinishData.empty())
+    if (m_config.bTriggerNext && m_config.listFinishData.empty() && IsConditionFinish())
         ReqFinishTask();
 }
 

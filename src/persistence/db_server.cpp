@@ -117,6 +117,18 @@ void CDBServer::Claim()
         m_pClaim = std::make_shared<CFolderClaim>(m_settings.szDBPath);
 }
 
+bool CDBServer::IsAlone()
+{
+    try {
+        Claim();
+    } catch (const CFolderInUse&) {
+        return false;
+    } catch (const std::exception& error) { // a save will tell
+        Error("the saves' folder isn't claimed: {}", error.what());
+    }
+    return true;
+}
+
 std::vector<sSaveKeys> CDBServer::GetKeys() const
 {
     return sSaveKeys::Get(m_settings.szDataPath, m_settings.szPassword, IsDBExist(szDBName_GameWorld));
@@ -223,18 +235,20 @@ bool CDBServer::IsDBExist(const std::string& szDBName) const
 
 bool CDBServer::DeleteDB(const std::string& szDBName)
 {
-    const CLock lock(m_DBWorldLock); // a save that ends later would bring it back
     try {
+        const CLock lock(m_DBWorldLock); // a save that ends later would bring it back
         if (!lock)
             throw std::runtime_error("it is being written");
         if (!IsDBExist(szDBName))
             return false;
         Claim();
-        return std::filesystem::remove(m_settings.szDBPath / szDBName);
+        std::filesystem::remove(m_settings.szDBPath / szDBName);
     } catch (const std::exception& error) {
         Error("the save wasn't deleted: {}", error.what());
         return false;
     }
+    OnDBDeleted();
+    return true;
 }
 
 std::optional<int64_t> CDBServer::ReadNumber(std::string_view szTable, std::string_view szColumn,

@@ -44,6 +44,9 @@ public:
 
     void SetSettings(sSettings settings);
 
+    // Claims the account's folder, which is claimed from the first change on anyway. False when another game has it.
+    bool IsAlone();
+
     // The outcome comes with a later frame; only a save that finds another one running is refused at once.
     void SaveGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler,
                          std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag);
@@ -59,6 +62,7 @@ public:
     bool IsDBExist(const std::string& szDBName) const;
     // False when there is no such save, and when it can't be deleted now.
     bool DeleteDB(const std::string& szDBName);
+    engine::Event<> OnDBDeleted;
 
     // What the world's save says: 0 when there is no save, none when it can't be read now.
     std::optional<int64_t> GetUserIDFromDB();

@@ -6,8 +6,6 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-#include <stdexcept>
-
 CFolderClaim::CFolderClaim(const std::filesystem::path& path)
 {
     std::filesystem::create_directories(path);
@@ -16,8 +14,11 @@ CFolderClaim::CFolderClaim(const std::filesystem::path& path)
     m_nFolder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (m_nFolder >= 0 && flock(m_nFolder, LOCK_EX | LOCK_NB) == 0)
         return;
+    const bool bInUse = errno == EWOULDBLOCK;
     close(m_nFolder);
-    throw std::runtime_error(fmt::format("another game uses {}", path.string()));
+    if (bInUse)
+        throw CFolderInUse(fmt::format("another game uses {}", path.string()));
+    throw std::runtime_error(fmt::format("{} can't be opened", path.string()));
 }
 
 CFolderClaim::~CFolderClaim()

@@ -70,6 +70,8 @@ std::vector<sSaveKeys> sSaveKeys::Get(const std::filesystem::path& szDataPath, c
 {
     const bool bShared = !szSharedPassword.empty();
     engine::KeptText kept(szDataPath / "save_keys");
+    if (!kept.IsReadable() && !bShared)
+        throw std::runtime_error("the keys of the saves can't be read now");
     KeyList list = Parse(kept.Get().value_or(""));
     if (!bShared && !list.empty())
         return list;

@@ -3,6 +3,7 @@
 #include "data/table.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
+#include "parts/pack_part.h"
 #include "sceneobj/scene_obj_root.h"
 
 static const CWorldBuildStep s_step(eWorldBuild::SceneObj, [](CGameWorld& world) {
@@ -49,6 +50,17 @@ void CSceneObj::OnRelease()
     for (const auto& pState : m_listState)
         pState->Release();
     ReleaseRoot();
+}
+
+bool CSceneObj::OnSetDataFromDB(const sDBEntityBase* pRecord)
+{
+    if (!CSavedLevel::OnSetDataFromDB(pRecord))
+        return false;
+    if (!IsAtEnd()) // from then on the same field holds the time of its end
+        GetPart<CPackPart>()
+            ->GetContainer(eContainerType::SceneObj)
+            ->SetGridSize(GetPropNum(CPropValue::Original, SceneObjField_ContainerSize));
+    return true;
 }
 
 void CSceneObj::DisActive()

@@ -45,6 +45,7 @@ public:
 
     engine::Object* GetTransform() const override;
     glm::vec2 GetPositionByConfig() const override { return m_pConfig->v2SpawnPos; }
+    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
     void DisActive() override;
     void RefreshByScene() override;
     void RefreshByActivity(int32_t nActivityID) override;

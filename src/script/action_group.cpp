@@ -26,6 +26,7 @@ public:
                 pGroup->Do();
         }
     }
+    static bool IsBusy() { return !s_listRunning.empty(); }
 
 private:
     void Do()
@@ -79,6 +80,11 @@ void CActionFactory::ExAction(int32_t nGroupID, uint64_t uUID)
 void CActionFactory::HurryAll()
 {
     CActionGroupExecutor::HurryAll();
+}
+
+bool CActionFactory::IsBusy()
+{
+    return CActionGroupExecutor::IsBusy();
 }
 
 CActionKinds::KindMap& CActionKinds::All()

@@ -122,6 +122,7 @@ void CPlotCommandMgr::Finish(CPlotCommandGroup& plot)
         return;
     const auto pEnded = std::exchange(s_pCurPlotGroup, nullptr);
     pEnded->m_onEndCallback();
+    OnEnded();
 }
 
 void CPlotCommandMgr::GiveBack()

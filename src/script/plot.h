@@ -96,6 +96,7 @@ public:
     // player leaves the world. False when there is no such plot.
     static bool Play(int32_t nPlotID, engine::Callback<void()> onEnd = {});
     static bool IsPlaying() { return s_pCurPlotGroup != nullptr; }
+    static inline engine::Event<> OnEnded; // one has ended; another one may play already
     static void BreakOffCurPlot();
     // The world is left: nothing more happens in it, and the screen is as it was before.
     static void Leave();

@@ -2,7 +2,9 @@
 
 #include "core/event/listen.h"
 #include "core/platform/platform_util.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/layout.h"
+#include "engine/app/app.h"
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"
@@ -16,6 +18,7 @@
 namespace {
 
 constexpr float BOARD_DELAY = 0.5f;
+enum eText : int32_t { CouldNotStart = 29, RunsAlready = 5119 };
 
 void CreatePlayer()
 {
@@ -23,6 +26,17 @@ void CreatePlayer()
     const auto pRecord = CAccountUtil::GetPlayerDBData();
     if (pPlayer && pRecord)
         pPlayer->OnSetDataFromDB(pRecord.get());
+}
+
+// Two games in one folder would write over each other's saves and settings.
+void OfferToCloseSecondGame()
+{
+    if (CDBServer::Instance().IsAlone())
+        return;
+    const CLanguageMgr& language = CLanguageMgr::Instance();
+    CClientGlobal& global = *CClientGlobal::Instance();
+    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, language.GetString(CouldNotStart),
+                                       language.GetString(RunsAlready), {global, engine::App::Quit});
 }
 
 } // namespace
@@ -38,6 +52,7 @@ void AppDelegate::OnCreated()
     CreatePlayer();
     Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
+    OfferToCloseSecondGame();
     CallLater("RequestBoard", BOARD_DELAY);
 }
 

@@ -20,6 +20,8 @@ std::string DeviceID()
     engine::KeptText kept(engine::outside::DataFolder() / "device_id");
     if (kept.Get())
         return *kept.Get();
+    if (!kept.IsReadable())
+        throw CPlatformError("the device's id can't be read now"); // another one would be another guest
     std::random_device random;
     const auto szID = fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
     if (!kept.Set(szID))
@@ -34,9 +36,9 @@ int32_t SecondsSinceStart()
     return int32_t(time.tv_sec);
 }
 
-PlatformValue Tell(const char* szObject, const char* szMessage)
+PlatformValue Tell(const char* szObject, const char* szMessage, std::string szText = {})
 {
-    engine::SendMessage(szObject, szMessage);
+    engine::SendMessage(szObject, szMessage, std::move(szText));
     return {};
 }
 
@@ -78,12 +80,16 @@ PlatformValue CDesktopLayer::Call(const sPlatformCall& call, const PlatformValue
 
 PlatformValue CDesktopLayer::Login() const
 {
-    const nlohmann::json account = {
-        {"name", m_profile.szLoginName},
-        {"type", m_profile.szLoginType},
-        {"login_type", m_profile.szLoginType},
-        {"token", m_profile.szToken.empty() ? DeviceID() : m_profile.szToken},
-    };
-    engine::SendMessage("WrenSDKCallbackForTolv", "onLoginSuccess", account.dump());
-    return {};
+    try {
+        const nlohmann::json account = {
+            {"name", m_profile.szLoginName},
+            {"type", m_profile.szLoginType},
+            {"login_type", m_profile.szLoginType},
+            {"token", m_profile.szToken.empty() ? DeviceID() : m_profile.szToken},
+        };
+        return Tell("WrenSDKCallbackForTolv", "onLoginSuccess", account.dump());
+    } catch (const CPlatformError& error) {
+        engine::log::Error("nobody is logged in: {}", error.what());
+        return Tell("WrenSDKCallbackForTolv", "onLoginFail");
+    }
 }

@@ -2,6 +2,7 @@
 #include "combat/fight_part.h"
 #include "data/save_records.h"
 #include "entity/director.h"
+#include "script/action_group.h"
 #include "support/memory_save.h"
 #include "support/tables.h"
 #include "support/world_test.h"
@@ -55,6 +56,32 @@ TEST_F(BuffTest, ComeAndGoByTheirRows)
     Seconds(1.2f);
     Buffs().AddBuff(4);
     EXPECT_EQ(Ids(), "3 ");
+}
+
+TEST_F(BuffTest, ActWhenTheyComeGoAndAreLoaded)
+{
+    // Each action brings another buff.
+    struct CAction_Bring : CActionBase {
+        eResult Do(int32_t nBuffID)
+        {
+            EntitySystem().GetEntity<CEntityUnit>(m_uTriggerUID)->GetPart<CBuffPart>()->AddBuff(nBuffID);
+            return Ended;
+        }
+    };
+    static const CActionKinds s_kinds{{{sActionConfig::eActionType(9999), Action<CAction_Bring>()}}};
+    SetTable<CActionConfigLoader>("GroupId,Type,Param_1", "1,9999,11\n2,9999,12\n3,9999,13\n");
+    SetTable<CBuffConfigLoader>("ID,StartAction,EndAction,LoginAction", "1,1,2,3\n11,,,\n12,,,\n13,,,\n");
+    Buffs().AddBuff(1);
+    EXPECT_EQ(Ids(), "1 11 ");
+    sDBCharacter saved;
+    Buffs().OnExportDataToDB(saved);
+    Buffs().RemoveBuff(1);
+    EXPECT_EQ(Ids(), "11 12 ");
+    Buffs().Clear();
+    Buffs().OnSetDataFromDB(saved);
+    EXPECT_EQ(Ids(), "1 11 ");
+    Buffs().Active();
+    EXPECT_EQ(Ids(), "1 11 13 ");
 }
 
 } // namespace

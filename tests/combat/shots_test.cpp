@@ -87,7 +87,7 @@ TEST_F(ShotsTest, TrapsAndExplosivesWorkAlone)
         bool isThrown;
         int blows; // so many at least
     };
-    for (const Case& c : {Case{GIN_TRAP, false, 1}, {GRENADE, true, 1}, {FIRE, true, 3}, {SNARE, false, 3}}) {
+    for (const Case& c : {Case{GIN_TRAP, false, 1}, {GRENADE, true, 1}, {FIRE, true, 8}, {SNARE, false, 3}}) {
         const auto& config = *Table<CMaterielConfigLoader>().GetConfig(c.item);
         const Counter counter;
         GoTo({8, 8});

@@ -2,6 +2,7 @@
 #include "combat/com_indicator.h"
 #include "creatures/trapper.h"
 #include "engine/draw/revealed.h"
+#include "parts/achieve_part.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -147,6 +148,24 @@ TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)
         EXPECT_TRUE(find(TRUNK).empty());
         EXPECT_EQ(find(LET_OUT).size(), bIsBroken ? 0 : 1);
     }
+}
+
+TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
+{
+    const auto& achieve = *Director().GetPart<CAchievePart>();
+    for (int kills = 1; kills < 3; ++kills) {
+        Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 1000);
+        EXPECT_EQ(achieve.GetAchieve(1)->GetCount(), kills);
+        EXPECT_TRUE(engine::FindShown("UIFlyAchieve/Lb_Text")->Get<engine::Text>()->GetText().ends_with(
+            fmt::format("  {}/10", kills)));
+        Seconds(5.1f);
+    }
+}
+
+TEST_F(FightTest, ABlowThatDidNothingSaysHowMuch)
+{
+    Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 0);
+    EXPECT_EQ(TextOf("UIFlyHP/Lb_Text"), "0") << "only who is immune is told to be";
 }
 
 TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)

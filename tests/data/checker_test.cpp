@@ -19,6 +19,14 @@ Tables EmptyTables()
     return tables;
 }
 
+// No table here has all its columns, so what that brings is left out.
+std::vector<sTableAudit::sFault> Faults(const Tables& tables, const HasAsset& hasAsset)
+{
+    auto faults = CheckTables(tables, tables, hasAsset);
+    std::erase_if(faults, [](const auto& fault) { return fault.szMessage == "this column is read, and isn't there"; });
+    return faults;
+}
+
 // One fault a case, in a table of its own, and where it must be found.
 TEST(Checker, FindsEachKindOfFault)
 {
@@ -52,7 +60,7 @@ TEST(Checker, FindsEachKindOfFault)
         Tables tables = EmptyTables();
         tables.Set(one.file, one.titles, {one.row});
         const auto faults =
-            CheckTables(tables, tables, [](eContent, std::string_view name) { return !name.starts_with("gone"); });
+            Faults(tables, [](eContent, std::string_view name) { return !name.starts_with("gone"); });
         ASSERT_EQ(faults.size(), 1u) << one.message;
         EXPECT_EQ(faults[0].place.szFile, one.file);
         EXPECT_EQ(faults[0].place.nLine, 4);
@@ -67,9 +75,17 @@ TEST(Checker, TellsOfRowsThatHideOthers)
     tables.Set("Camp.csv", "ID", {"1", "1"});
     tables.Set("Goods_Materiel.csv", "Id,Character,CoverNum", {"10,,1", "10,0,2"});
     std::string told;
-    for (const auto& [place, message] : CheckTables(tables, tables, [](eContent, std::string_view) { return true; }))
+    for (const auto& [place, message] : Faults(tables, [](eContent, std::string_view) { return true; }))
         told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, message);
     EXPECT_EQ(told, "Camp.csv:5 there is another row 1\nGoods_Materiel.csv:5 there is another row 10\n");
+}
+
+TEST(Checker, TellsOfAColumnThatATableLacks)
+{
+    Tables tables = EmptyTables();
+    tables.Set("Camp.csv", "ID", {"1"});
+    const sTableAudit::sFault lacks{{"Camp.csv", 1, "RivalList"}, "this column is read, and isn't there"};
+    EXPECT_EQ(std::ranges::count(CheckTables(tables, tables, [](auto...) { return true; }), lacks), 1);
 }
 
 TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
@@ -83,7 +99,7 @@ TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
     tables.assets["here.xml"] =
         "<CSceneData>\n<listMonsterData nID='5' at='1'/>\n<listGoOutPointData nSceneID='7'/>\n</CSceneData>";
     std::string told;
-    for (const auto& [place, message] : CheckTables(tables, tables, [](auto...) { return true; }))
+    for (const auto& [place, message] : Faults(tables, [](auto...) { return true; }))
         told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, place.szColumn);
     EXPECT_EQ(told,
               "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nVote.csv:1 \nWorld.csv:1 \n"

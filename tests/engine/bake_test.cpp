@@ -12,7 +12,21 @@
 #include <png.h>
 
 #include <fstream>
+#include <mutex>
 #include <set>
+
+#include <sys/syscall.h>
+#include <unistd.h>
+
+static std::mutex s_mutex;
+static std::set<std::string> s_flushed; // what a power cut would leave whole
+
+extern "C" int fsync(int file)
+{
+    const std::scoped_lock lock(s_mutex);
+    s_flushed.insert(std::filesystem::read_symlink(fmt::format("/proc/self/fd/{}", file)).stem());
+    return int(syscall(SYS_fsync, file));
+}
 
 namespace {
 
@@ -126,6 +140,13 @@ TEST_F(Bake, GivesWhatCanBeUsedARimOutsideItsInkButNotItsShadow)
     EXPECT_EQ(at({-2, 10}), 0xFFCFF3FF);
     EXPECT_EQ(at({22, 10}), 0xFFCFF3FF);
     EXPECT_EQ(at({30, 10}), 0u);
+}
+
+TEST_F(Bake, APowerCutLeavesNoEmptyPictureInThePlaceOfABakedOne)
+{
+    Write("ui/a.svg", Box(4, 4, "#ff0000"));
+    for (const BakedTexture& texture : Pictures().textures)
+        EXPECT_TRUE(s_flushed.contains(texture.file.filename())) << texture.file;
 }
 
 TEST_F(Bake, DrawsOnlyWhatChanged)

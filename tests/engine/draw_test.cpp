@@ -197,28 +197,43 @@ TEST_F(DeviceTest, KeepsNoSecondCopyOfAPicture)
     EXPECT_EQ(PixelAt({3, 0}), "00FF00");
 }
 
-TEST_F(DeviceTest, KeepsPicturesPackedForTheNextWindow)
+// A picture of a bundle is there in every window, and leaves when nobody looks at it.
+TEST_F(DeviceTest, ReadsPicturesAgainWheneverTheyAreSeen)
 {
-    Device::losesContext = true;
     engine::Pixels picture({100, 200}); // its upper half is red, its lower half a green that one sees through
     std::fill_n(picture.colors.begin(), 100 * 100, RED);
     std::fill_n(picture.Row(100), 100 * 100, 0x8000FF00);
-    const std::string packed = PackPicture(picture);
-    const auto texture = Texture::Load("halves", packed);
-    ASSERT_TRUE(texture);
-    for (int i = 0; i < 2; ++i) {
-        Device::Open("test", {100, 200});
+    engine::Pixels small({50, 100});
+    std::fill(small.colors.begin(), small.colors.end(), GRAY);
+    const Bundle bundle({{"Texture/halves", "100 200"},
+                         {"Pixels/halves", PackPicture(picture)},
+                         {"Half/halves", PackPicture(small)},
+                         {"Texture/none", "no picture"},
+                         {"Texture/broken", "100 200"},
+                         {"Pixels/broken", PackPicture(picture).substr(10)}});
+    const Ref<Texture> texture = FindAsset<Texture>("halves"), broken = FindAsset<Texture>("broken");
+    ASSERT_TRUE(texture && broken);
+    EXPECT_FALSE(FindAsset<Texture>("none"));
+    const auto draw = [&](Texture& drawn) {
         Device::Clear();
         Batch batch;
-        batch.Quad(*texture, {}, {{0, 0}, {100, 200}}, {{0, 0}, {1, 1}}, Color::White);
-        batch.Flush({100, 200});
-        EXPECT_EQ(PixelAt({50, 150}), "FF0000");
-        EXPECT_EQ(PixelAt({50, 50}), "008000");
-        EXPECT_EQ(texture->HeldBytes(), packed.size());
+        batch.Quad(drawn, {}, {{0, 0}, {100, 200}}, {{0, 0}, {1, 1}}, Color::White);
+        batch.Flush(Device::Size());
+        return PixelAt({50, 150}) + PixelAt({50, 50});
+    };
+    for (const bool isLarge : {true, false, true}) {
+        Device::Open("test", isLarge ? glm::ivec2(2000, 1000) : glm::ivec2(100, 200));
+        for (int i = 0; i < 2; ++i) {
+            EXPECT_EQ(draw(*texture), isLarge ? "FF0000008000" : "808080808080");
+            RunFrame(1 / 60.0f);
+            Texture::FreeUnseen(1);
+            EXPECT_TRUE(texture->IsInGraphicsMemory());
+            Texture::FreeUnseen(0);
+            EXPECT_FALSE(texture->IsInGraphicsMemory());
+        }
+        EXPECT_EQ(draw(*broken), "000000000000");
         Device::Close();
     }
-    EXPECT_FALSE(Texture::Load("none", "no picture"));
-    EXPECT_FALSE(Texture::Load("half", packed.substr(packed.size() / 2)));
 }
 
 TEST_F(DeviceTest, MultipliesByTheLightOfThePlaceButNeverBelowTheLeast)

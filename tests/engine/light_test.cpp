@@ -68,7 +68,7 @@ TEST_F(LightTest, IsMadeAgainOnlyWhenSomethingOfItChanged)
 
 TEST_F(LightTest, FallsOnAllButWhatLivesAndWhatShines)
 {
-    const Bundle bundle({{"Texture/dark", PackPicture(Pixels({1, 1}))}});
+    const Bundle bundle(ArchiveEntries{{"Texture/dark", "1 1"}});
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Device::Open("test", {60, 10});
     Screen::SetSize(Device::Size());

@@ -2,6 +2,7 @@
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
 #include "engine/app/replace_file.h"
+#include "support/no_files.h"
 
 #include <gtest/gtest.h>
 
@@ -52,6 +53,28 @@ TEST_F(PreferencesTest, ABrokenFileStopsNothing)
     preferences::Open(m_folder);
     EXPECT_TRUE(preferences::Has("a"));
     EXPECT_EQ(ReadBytes(m_folder / "preferences.json.damaged"), "{\"MusicVolume\": ");
+}
+
+TEST_F(PreferencesTest, WhatCantBeOpenedForAMomentIsKept)
+{
+    const std::filesystem::path id = m_folder / "id";
+    preferences::Open(m_folder);
+    preferences::SetInt("a", 1);
+    preferences::SetInt("b", 1);
+    EXPECT_TRUE(KeptText(id).Set("one"));
+    {
+        const NoFiles noFiles;
+        preferences::Open(m_folder);
+        preferences::SetInt("b", 2);
+        KeptText kept(id);
+        EXPECT_EQ(kept.Get(), std::nullopt);
+        EXPECT_FALSE(kept.IsReadable() || kept.Set("two"));
+    }
+    EXPECT_EQ(KeptText(id).Get(), "one");
+    preferences::SetInt("c", 3);
+    preferences::Open(m_folder);
+    for (const auto& [key, value] : {std::pair("a", 1), {"b", 2}, {"c", 3}})
+        EXPECT_EQ(preferences::GetInt(key), value) << key;
 }
 
 TEST_F(PreferencesTest, AKeptTextOutlivesOneOfItsCopies)

@@ -1,5 +1,4 @@
 #include "engine/asset/assets.h"
-#include "engine/asset/packed_picture.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/outline.h"
 #include "engine/draw/particles.h"
@@ -26,7 +25,7 @@ protected:
     }
 
     // Pictures 1, 2 and 3 units wide.
-    Bundle m_bundle{{{"Texture/t", PackPicture(Pixels({1, 1}))},
+    Bundle m_bundle{{{"Texture/t", "1 1"},
                      {"Sprite/one", "t 0 0 1 1 100 100 0 0 0 0 0 0"},
                      {"Sprite/two", "t 0 0 1 1 200 100 0 0 0 0 0 0"},
                      {"Sprite/three", "t 0 0 1 1 300 100 0 0 0 0 0 0"}}};

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "data/achieve_config.h"
+#include "data/condition_config.h"
 #include "data/save_records.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
@@ -118,6 +119,16 @@ TEST_F(TaskTest, WhatASaveHasCutShortGoesOn)
     EXPECT_EQ(Heard(), "-1 +3 ") << "what can be done again and again is asked for by the player";
     Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
     EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(TaskTest, NobodyIsAskedToHandInWhatIsntThere)
+{
+    SetTable<CConditionConfigLoader>("GroupID,Type,Param_1", "5,2,9\n");
+    SetTable<CTaskConfigLoader>("Id,TriggerNext,FinishCondition,ShowFinishCondition", "1,1,5,1\n9,,,\n");
+    m_tasks = CDirector::create(sEntityDirectorBuild(0))->GetPart<CTaskPart>();
+    m_tasks->AcceptTask(1);
+    EXPECT_TRUE(m_tasks->IsAcceptTask(1));
+    EXPECT_FALSE(m_log.Has("there is no window")) << "the one to hand in";
 }
 
 TEST_F(TaskTest, DeedsReachLevels)

@@ -4,6 +4,7 @@
 #include "engine/app/preferences.h"
 #include "engine/app/replace_file.h"
 #include "persistence/db_server.h"
+#include "support/no_files.h"
 #include "support/sample_world.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +15,6 @@
 #include <pthread.h>
 #include <signal.h>
 #include <sys/ptrace.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -159,6 +159,16 @@ TEST_F(SaveTest, TheKeysSurviveADamagedOrMissingFile)
     EXPECT_EQ(Save(SampleWorld(1)), "not saved: the keys of the saves are lost") << "new ones would lock out the save";
     EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld)); // a new game
     EXPECT_EQ(Save(SampleWorld(1)), "saved 0");
+}
+
+TEST_F(SaveTest, KeysThatCantBeReadForAMomentAreKept)
+{
+    ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
+    {
+        const NoFiles noFiles;
+        EXPECT_EQ(Save(SampleWorld(1)), "not saved: the keys of the saves can't be read now");
+    }
+    EXPECT_TRUE(Load());
 }
 
 // As on a disk that can't be written. Root can write everywhere, so it steps down.

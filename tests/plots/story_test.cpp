@@ -98,6 +98,16 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
             GoOn();
         EXPECT_EQ(Screen(), plot == LAST ? "player held " : plot == FIRST ? before + "held " : before) << plot;
     }
+    EXPECT_FALSE(m_log.Has("has no such row"));
+}
+
+TEST_F(StoryTest, WhoNoTableKnowsIsToldOfOnce)
+{
+    const int before = m_log.Count(engine::log::Level::Error);
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(FigureOf(Npc{12345678}), nullptr);
+    EXPECT_TRUE(m_log.Has("a scene names 12345678, and NPC.csv has no such row"));
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), before + 1);
 }
 
 // The camera is still on its way to something in the Sough when the water has carried her out.
@@ -178,6 +188,10 @@ TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
     EXPECT_TRUE(tasks.IsAcceptTask(BUY_SOMETHING));
     interrupt(SHUTTER_OPENS, 1);
     EXPECT_TRUE(EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SHUTTER)->IsAtEnd());
+    for (const auto& [plot, place] : {std::pair{3705, 60}, {5010, 90}, {9910, 90}}) { // the water, the ferry, the stairs
+        interrupt(plot, 1);
+        EXPECT_EQ(CGameWorld::Active()->GetCurScene()->GetConfigID(), place) << plot;
+    }
 }
 
 TEST_F(StoryTest, ANightHeals)

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
+#include "parts/pack_part.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_obj_root.h"
 #include "support/tables.h"
@@ -90,6 +91,20 @@ TEST_F(SceneObjTest, ASavedOneGoesOnWhereItWas)
     EXPECT_EQ(later.GetCurStateID(), 11);
     later.Trigger();
     EXPECT_EQ(later.GetCurStateID(), 12);
+}
+
+TEST_F(SceneObjTest, ASavedOneHoldsNoMoreThanBefore)
+{
+    SetTable<CSceneObjStateConfigLoader>("ID,Class", fmt::format("1,{}", int(eSceneObjState::Collect)));
+    SetTable<CSceneObjConfigLoader>("ID,StateList,GridSize", "1,1,2");
+    CSceneObj& thing = *CSceneObj::create(sEntitySceneObjBuild(THING));
+    thing.Trigger();
+    sDBSceneObj saved;
+    thing.OnExportDataToDB(&saved);
+    thing.Release();
+    CSceneObj& later = *CSceneObj::create(sEntitySceneObjBuild(THING));
+    later.OnSetDataFromDB(&saved);
+    EXPECT_EQ(later.GetPart<CPackPart>()->GetContainer(eContainerType::SceneObj)->GetGridSize(), 2);
 }
 
 TEST_F(SceneObjTest, ShowsTheLookOfItsState)

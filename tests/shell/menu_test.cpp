@@ -1,5 +1,6 @@
 #include "support/menu_test.h"
 #include "engine/ui/image.h"
+#include "persistence/folder_claim.h"
 #include "shell/menu/setting_window.h"
 
 namespace {
@@ -60,6 +61,16 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
     EXPECT_FALSE(IsSeen("Bt_Start/Img_First"));
     EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
     EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "1d 01h 01m");
+}
+
+TEST_F(MainMenu, SaysAtOnceThatTheGameRunsAlready)
+{
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd));
+    CClientGlobal::Instance()->Release();
+    CDBServer::Instance().SetSettings({});
+    const CFolderClaim otherGame(CAccountUtil::GetDBPath());
+    OpenGame();
+    EXPECT_TRUE(IsShown(Wnd::UI_Common_TipsWnd));
 }
 
 TEST_F(MainMenu, ComesBackWhenTheWorldCannotBeEntered)

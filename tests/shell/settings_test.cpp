@@ -130,6 +130,8 @@ TEST_F(Settings, DeletesTheSaveOnlyWhenThePlayerMeansIt)
     EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd));
     Press(engine::input::Key::Escape);
     MakeSave();
+    CLayoutMgr::GetInstance().Open<CMainLayout>();
+    Seconds(1);
     OpenSettings();
     for (const bool means : {false, true}) {
         Tap("Bt_DeleteDB");
@@ -138,6 +140,8 @@ TEST_F(Settings, DeletesTheSaveOnlyWhenThePlayerMeansIt)
         EXPECT_EQ(HasSave(), !means);
         Seconds(0.5f);
     }
+    Press(engine::input::Key::Escape);
+    EXPECT_FALSE(IsSeen("Bt_Continue"));
 }
 
 TEST_F(Settings, OpensTheHandbookAtTheFirstTopic)

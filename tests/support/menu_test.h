@@ -38,8 +38,8 @@ protected:
 
     void OpenGame()
     {
-        engine::Object::Make("AppDelegate").Add<AppDelegate>();
         CDBServer::Instance().SetSettings({m_data, CAccountUtil::GetDBPath(), USER});
+        engine::Object::Make("AppDelegate").Add<AppDelegate>();
         Seconds(1); // until the buttons are in their places
     }
     // A day, an hour and a minute were played, and some diamonds spent.

@@ -88,7 +88,9 @@ TEST_F(CommonWindowsTest, WorkIsDoneBehindTheLoadingWindowInTheOrderInWhichItCam
 
     ShowWnd(sLoadingData{Hear("at-once"), true});
     EXPECT_EQ(m_heard, "first second third late at-once ");
-    EXPECT_LT(SecondsOf(Wnd::UI_Common_Loading), 1);
+    EXPECT_LT(SecondsOf(Wnd::UI_Common_Loading), 0.5);
+    ShowWnd(sLoadingData{Hear("soon")});
+    EXPECT_LT(SecondsOf(Wnd::UI_Common_Loading), 1); // who travels doesn't wait for nothing
 }
 
 TEST_F(CommonWindowsTest, TheWorkMayFreeTheLoadingWindowItself)

@@ -1,7 +1,9 @@
 #include "combat/fight_part.h"
+#include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/button.h"
 #include "parts/pack_part.h"
+#include "parts/task_part.h"
 #include "sceneobj/scene_obj_root.h"
 #include "script/plot.h"
 #include "support/played_test.h"
@@ -42,6 +44,37 @@ TEST_F(PlayedTest, NobodyIsSavedDead)
     Seconds(1);
     EXPECT_FALSE(m_save.record);
     Ines().GetPart<CFightPart>()->FillHP();
+    Seconds(1);
+    EXPECT_TRUE(m_save.record);
+}
+
+TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
+{
+    constexpr int HOME = 1, HEALING_PELL = 1105, TASK = 10;
+    m_save.autoSave = true;
+    m_save.user = CAccountUtil::user_id();
+    Leave();
+    LaunchNew();
+    CPlotCommandMgr::BreakOffCurPlot();
+    Seconds(1);
+    EXPECT_FALSE(m_save.record) << "nobody goes on from the first morning";
+    CGameWorld::Active()->GoToScene(HOME, 999);
+    EXPECT_TRUE(m_save.record);
+    Leave();
+    CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
+    EXPECT_TRUE(CPlotCommandMgr::IsPlaying()) << "the scene that was left begins again";
+    CPlotCommandMgr::BreakOffCurPlot();
+    Seconds(1);
+
+    m_save.record.reset();
+    CPlotCommandMgr::Play(HEALING_PELL);
+    Seconds(1);
+    EXPECT_FALSE(m_save.record);
+    CPlotCommandMgr::BreakOffCurPlot();
+    Seconds(1);
+    EXPECT_TRUE(m_save.record);
+    m_save.record.reset();
+    Director().GetPart<CTaskPart>()->AcceptTask(TASK);
     Seconds(1);
     EXPECT_TRUE(m_save.record);
 }

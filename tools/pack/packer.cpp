@@ -5,6 +5,7 @@
 #include "core/files/res_name.h"
 #include "data/checker.h"
 #include "engine/anim/controller.h"
+#include "engine/app/replace_file.h"
 #include "engine/asset/bake_cache.h"
 #include "engine/asset/bake_films.h"
 #include "engine/asset/bake_font.h"
@@ -104,15 +105,22 @@ void Packer::AddPictures()
 {
     m_pictures = engine::BakePictures(m_content / "pictures", m_cache / "pictures");
     m_faults.insert(m_faults.end(), m_pictures.faults.begin(), m_pictures.faults.end());
-    engine::InParallel(m_pictures.textures.size(), [&](size_t i) { engine::PackPng(m_pictures.textures[i].file); });
+    engine::InParallel(m_pictures.textures.size() * 2,
+                       [&](size_t i) { engine::PackPng(m_pictures.textures[i / 2].file, i % 2); });
     for (const engine::BakedTexture& texture : m_pictures.textures)
-        AddEntry("pictures_" + texture.name, "Texture", texture.name, engine::PackPng(texture.file),
-                 ResName::OfAsset("Texture", texture.name));
+        AddTexture(texture.name, texture.file);
     for (const engine::BakedPicture& one : m_pictures.pictures) {
         const std::string& texture = m_pictures.textures[size_t(one.texture)].name;
         AddEntry("pictures_" + texture, "Sprite", one.name, m_pictures.Describe(one),
                  ResName::OfAsset("Sprite", one.name));
     }
+}
+
+void Packer::AddTexture(const std::string& name, const fs::path& png)
+{
+    const std::string bundle = "pictures_" + name;
+    AddEntry(bundle, "Texture", name, "", ResName::OfAsset("Texture", name));
+    engine::AddPicture(m_bundles[bundle], name, png);
 }
 
 // A place names its light like any other picture.
@@ -123,7 +131,7 @@ void Packer::AddLight(engine::Element& place)
     if (!file)
         return;
     const std::string name = "light_" + place.Attribute("name", "");
-    AddEntry("pictures_" + name, "Texture", name, engine::PackPng(*file), ResName::OfAsset("Texture", name));
+    AddTexture(name, *file);
     light->SetAttribute("picture", name);
 }
 
@@ -371,7 +379,8 @@ void Packer::WriteFile(const std::string& name, const std::string& bytes)
     std::ofstream file(half, std::ios::binary);
     file << bytes;
     file.close();
-    if (!file)
+    if (!file || !engine::Flush(half))
         throw std::runtime_error("can't write " + half.string());
     fs::rename(half, m_target / name);
+    engine::Flush(m_target); // before anything says that this one is there
 }

@@ -33,6 +33,7 @@ private:
     };
 
     void AddPictures();
+    void AddTexture(const std::string& name, const std::filesystem::path& png);
     void AddLight(engine::Element& place);
     void AddSoundsAndFilms();
     void AddTexts();

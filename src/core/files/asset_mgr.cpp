@@ -1,5 +1,6 @@
 #include "core/files/asset_mgr.h"
 
+#include "core/files/encrypt_helper.h"
 #include "core/files/file_loader.h"
 #include "core/files/path_util.h"
 #include "core/files/res_name.h"
@@ -24,6 +25,41 @@ void EachEntry(std::string_view szText, Visit visit)
     }
 }
 
+// A file that may be scrambled, read where somebody looks into it. Packing replaces files as a whole, and this one goes on
+// with the old one.
+class CScrambledFile : public engine::ByteSource {
+public:
+    CScrambledFile(const std::filesystem::path& path, std::string_view szKey)
+        : m_file(path, std::ios::binary), m_szKey(szKey)
+    {
+        std::string szHead(CEncryptHelper::ENCRYPT_HEAD.size(), '\0');
+        m_file.read(szHead.data(), std::streamsize(szHead.size()));
+        m_bScrambled = CEncryptHelper::IsEncrypt(szHead);
+        m_file.clear();
+        const auto nEnd = m_file.seekg(0, std::ios::end).tellg();
+        m_nSize = nEnd > 0 ? uint64_t(nEnd) - Head() : 0;
+    }
+    uint64_t Size() const override { return m_nSize; }
+    bool Read(uint64_t nFrom, std::span<char> to) override
+    {
+        m_file.clear();
+        if (!m_file.seekg(std::streamoff(nFrom + Head())).read(to.data(), std::streamsize(to.size())) ||
+            (m_bScrambled && m_szKey.empty()))
+            return false;
+        if (m_bScrambled)
+            CEncryptHelper::DecodePart(to, nFrom, m_szKey);
+        return true;
+    }
+
+private:
+    uint64_t Head() const { return m_bScrambled ? CEncryptHelper::ENCRYPT_HEAD.size() : 0; }
+
+    std::ifstream m_file;
+    const std::string m_szKey;
+    bool m_bScrambled = false;
+    uint64_t m_nSize = 0;
+};
+
 } // namespace
 
 bool CAssetMgr::Create()
@@ -40,7 +76,7 @@ bool CAssetMgr::Create()
 
 void CAssetMgr::LoadDependenciesDictionary()
 {
-    const auto manifest = engine::Bundle::Open(ReadFile("assetbundle").value_or(""));
+    const auto manifest = OpenFile("assetbundle");
     const auto szText = manifest ? manifest->Read("Text/AssetBundleManifest") : std::nullopt;
     EachEntry(szText.value_or(""), [&](std::string_view szBundle, std::string_view szDependencies) {
         auto& list = m_dicABDependencies[std::string(szBundle)];
@@ -53,17 +89,16 @@ void CAssetMgr::LoadDependenciesDictionary()
 
 void CAssetMgr::LoadAssetWithABDictionary()
 {
-    EachEntry(ReadFile("res_bundle.txt").value_or(""), [&](std::string_view szResName, std::string_view szBundle) {
+    BaseCore::CFileLoader file;
+    file.LoadFile(CPathUtil::GetAssetBundlePath() / "res_bundle.txt", m_szKey);
+    EachEntry(file.GetStream(), [&](std::string_view szResName, std::string_view szBundle) {
         m_dicAssetWithAB.insert_or_assign(std::string(szResName), szBundle);
     });
 }
 
-std::optional<std::string> CAssetMgr::ReadFile(std::string_view szName) const
+std::unique_ptr<engine::Bundle> CAssetMgr::OpenFile(std::string_view szName) const
 {
-    BaseCore::CFileLoader file;
-    if (!file.LoadFile(CPathUtil::GetAssetBundlePath() / szName, m_szKey))
-        return std::nullopt;
-    return file.TakeStream();
+    return engine::Bundle::Open(std::make_unique<CScrambledFile>(CPathUtil::GetAssetBundlePath() / szName, m_szKey));
 }
 
 CAssetRefNode* CAssetMgr::GetAssetRefLoader(std::string_view szResName, eResType eType)

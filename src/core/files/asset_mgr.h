@@ -42,8 +42,8 @@ public:
     // All that it needs, directly or not.
     const std::vector<std::string>& GetDependencies(std::string_view szABName) const;
 
-    // Of the bundle folder, unscrambled. Callable from every thread; the log hears of a file that can't be read.
-    std::optional<std::string> ReadFile(std::string_view szName) const;
+    // Of the bundle folder. None when it isn't there or is broken.
+    std::unique_ptr<engine::Bundle> OpenFile(std::string_view szName) const;
 
 private:
     template <class T>

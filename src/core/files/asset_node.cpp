@@ -7,8 +7,6 @@
 #include "engine/draw/texture.h"
 #include "engine/object/template.h"
 
-#include <future>
-
 namespace {
 
 engine::Tracked* FindText(std::string_view szName)
@@ -145,39 +143,38 @@ void CAssetBundleNode::VisitWithDependencies(Visit visit) const
 
 void CAssetBundleNode::LoadAssetBundle()
 {
-    VisitWithDependencies([this](CAssetBundleNode& node) {
+    VisitWithDependencies([](CAssetBundleNode& node) {
         if (!node.IsLoaded())
-            node.Open(m_pAssetMgr.ReadFile(node.m_szName).value_or(""));
+            node.Open();
     });
 }
 
 void CAssetBundleNode::LoadAssetBundleAsync()
 {
     VisitWithDependencies([this](CAssetBundleNode& node) {
-        if (!node.IsLoaded() && !std::exchange(node.m_bReading, true))
-            GetHost().StartRoutine(node.ReadAsync());
+        if (!node.IsLoaded() && !std::exchange(node.m_bOpening, true))
+            GetHost().StartRoutine(node.OpenAsync());
     });
 }
 
 bool CAssetBundleNode::IsLoading() const
 {
     bool bLoading = false;
-    VisitWithDependencies([&](const CAssetBundleNode& node) { bLoading |= node.m_bReading && !node.IsLoaded(); });
+    VisitWithDependencies([&](const CAssetBundleNode& node) { bLoading |= node.m_bOpening && !node.IsLoaded(); });
     return bLoading;
 }
 
-engine::Routine CAssetBundleNode::ReadAsync()
+engine::Routine CAssetBundleNode::OpenAsync()
 {
-    auto reading = std::async(std::launch::async, [this] { return m_pAssetMgr.ReadFile(m_szName); });
-    co_await engine::Until([&] { return reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+    co_await engine::NextFrame();
     if (!IsLoaded()) // someone may not have waited
-        Open(reading.get().value_or(""));
-    m_bReading = false;
+        Open();
+    m_bOpening = false;
 }
 
-void CAssetBundleNode::Open(std::string byStream)
+void CAssetBundleNode::Open()
 {
-    m_pAssetBundle = engine::Bundle::Open(std::move(byStream));
+    m_pAssetBundle = m_pAssetMgr.OpenFile(m_szName);
     if (!m_pAssetBundle)
         engine::log::Error("CAssetBundleNode Open error : can't open {}", m_szName);
 }

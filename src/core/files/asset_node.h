@@ -107,8 +107,8 @@ public:
 private:
     template <class Visit>
     void VisitWithDependencies(Visit visit) const;
-    void Open(std::string byStream);
-    engine::Routine ReadAsync();
+    void Open();
+    engine::Routine OpenAsync();
 
     CAssetMgr& m_pAssetMgr;
     const std::string m_szName;
@@ -116,5 +116,5 @@ private:
     std::unique_ptr<engine::Bundle> m_pAssetBundle;
     std::vector<std::unique_ptr<engine::Tracked>> m_listKept; // of closed bundles
     int m_AssetBundleUseLock = 0;
-    bool m_bReading = false;
+    bool m_bOpening = false;
 };

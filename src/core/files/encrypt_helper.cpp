@@ -6,14 +6,15 @@
 namespace {
 
 // Eight bytes at a time: bundles are large, and a game waits for them. After eight lengths of the key both begin anew.
-void Scramble(std::string& byStream, size_t nFrom, std::string_view szKey)
+void Scramble(std::span<char> byStream, uint64_t nAt, std::string_view szKey)
 {
     if (szKey.empty())
         throw std::invalid_argument("CEncryptHelper error : no key");
     std::string szEight;
-    for (size_t i = 0; i < sizeof(uint64_t); ++i)
+    for (size_t i = 0; i <= sizeof(uint64_t); ++i)
         szEight += szKey;
-    size_t nKey = 0;
+    szEight = szEight.substr(nAt % szKey.size(), sizeof(uint64_t) * szKey.size());
+    size_t nFrom = 0, nKey = 0;
     for (; nFrom + sizeof(uint64_t) <= byStream.size(); nFrom += sizeof(uint64_t)) {
         uint64_t uBytes = 0, uKey = 0;
         std::memcpy(&uBytes, &byStream[nFrom], sizeof(uBytes));
@@ -33,7 +34,7 @@ std::string CEncryptHelper::Encrypt(std::string byStream, std::string_view Encry
     if (IsEncrypt(byStream))
         return byStream;
     byStream.insert(0, ENCRYPT_HEAD);
-    Scramble(byStream, ENCRYPT_HEAD.size(), EncryptKey);
+    Scramble(std::span(byStream).subspan(ENCRYPT_HEAD.size()), 0, EncryptKey);
     return byStream;
 }
 
@@ -44,4 +45,9 @@ std::string CEncryptHelper::Decode(std::string byStream, std::string_view Encryp
     byStream.erase(0, ENCRYPT_HEAD.size());
     Scramble(byStream, 0, EncryptKey);
     return byStream;
+}
+
+void CEncryptHelper::DecodePart(std::span<char> byPart, uint64_t nFrom, std::string_view EncryptKey)
+{
+    Scramble(byPart, nFrom, EncryptKey);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -13,4 +15,6 @@ public:
     // Both throw std::invalid_argument when the bytes need a key and there is none.
     static std::string Encrypt(std::string byStream, std::string_view EncryptKey);
     static std::string Decode(std::string byStream, std::string_view EncryptKey);
+    // The same for a piece out of the middle: it stands so far behind the mark.
+    static void DecodePart(std::span<char> byPart, uint64_t nFrom, std::string_view EncryptKey);
 };

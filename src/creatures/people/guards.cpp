@@ -17,7 +17,8 @@ constexpr sBehaviorTuning GUARD{
     .Attack_nComboMaxCount = 2,
     .Attack_fEndWait_Min = 0.3f,
     .Attack_fEndWait_Max = 1,
-    .Attack_Shoot = {.fChargeTime = 0.5f, .fDoTime = 0.5f, .nAmmoFlySpeed = 3000, .fDelayAngle = 10, .nAttackDist = 800},
+    .Attack_Shoot =
+        {.fChargeTime = 0.5f, .fDoTime = 0.5f, .nAmmoFlySpeed = 3000, .fDelayAngle = 10, .nAttackDist = 800},
     .Dist_nEnterQuitFight = 2000,
 };
 constexpr sBehaviorTuning SOLDIER = Like(GUARD, [](sBehaviorTuning& t) { t.Dist_FindTarget = 2000; });

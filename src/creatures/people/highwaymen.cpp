@@ -24,8 +24,7 @@ constexpr sBehaviorTuning TUFEI_NEAR{
     .Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 100, .nFrontAngle = 50},
     .Dist_nEnterQuitFight = 1300,
 };
-constexpr sBehaviorTuning TUFEI_NEAR_NO_WARNING =
-    Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_nEnterSeek = 400; });
+constexpr sBehaviorTuning TUFEI_NEAR_NO_WARNING = Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_nEnterSeek = 400; });
 constexpr sBehaviorTuning TUFEI_NEAR_BEIDONG =
     Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_FindTarget = t.Dist_nEnterSeek = 350; });
 constexpr sBehaviorTuning NIKE = Like(TUFEI_NEAR, [](sBehaviorTuning& t) { t.Dist_FindTarget = 200; });
@@ -153,7 +152,13 @@ struct CMonsterBehaviorData_Tufei_Shizinu_Zhaohuan : CBehaviorDataOf<SHIZINU_ZHA
 struct CMonsterRoot_TuFeiNear : CHunterRoot<sTuFeiNear> {};
 struct CMonsterRoot_TuFeiNear_NoWarning : CHunterRoot<sTuFeiNear_NoWarning> {};
 struct CMonsterRoot_TuFeiNear_Beidong : CHunterRoot<sTuFeiNear_Beidong> {};
-struct CNPCRoot_Nike : CHunterRoot<sNike> {};
+// She trades over the counter, not over a fight.
+struct CNPCRoot_Nike : CHunterRoot<sNike> {
+    bool CanOperateTalk() const override
+    {
+        return GetCurState() && GetCurState()->GetStateID() <= Warning && CNPCRoot::CanOperateTalk();
+    }
+};
 struct CMonsterRoot_TuFeiFar : CHunterRoot<sTuFeiFar> {};
 struct CMonsterRoot_TuFeiFar_NoWarning : CHunterRoot<sTuFeiFar_NoWarning> {};
 struct CMonsterRoot_TuFei_Shizinu_Zhudong : CHunterRoot<sShizinu_Zhudong> {};

@@ -4,7 +4,8 @@
 #include "engine/app/random.h"
 #include "entity/played.h"
 
-// People of the story who never raise a hand: one who only talks, one who warns, and one who calls, waits or comes along.
+// People of the story who never raise a hand: one who only talks, one who warns, one who calls, waits or comes along, and one who
+// gives himself up.
 
 namespace {
 
@@ -18,6 +19,7 @@ constexpr sBehaviorTuning LAOTOU{
 };
 constexpr sBehaviorTuning LIN{.Dist_FindTarget = 400, .Warning_nRange = 150, .Seek_nStopDistance = 100};
 constexpr sBehaviorTuning LIN_CALL{.Warning_fTime_Min = 5, .Warning_fTime_Max = 10};
+constexpr sBehaviorTuning ZHANGHAN{.Dist_nExitDefense = 600, .nWarnningHPPercent = 1};
 
 } // namespace
 
@@ -25,6 +27,7 @@ struct CMonsterBehaviorData_Laotou : CBehaviorDataOf<LAOTOU> {};
 struct CMonsterBehaviorData_Lin : CBehaviorDataOf<LIN> {};
 struct CMonsterBehaviorData_Lin_Call : CBehaviorDataOf<LIN_CALL> {};
 struct CMonsterBehaviorData_Xiaotou : CMonsterBehaviorData_NPC {};
+struct CMonsterBehaviorData_Zhanghan : CBehaviorDataOf<ZHANGHAN> {};
 
 // --- Facing somebody
 
@@ -64,8 +67,8 @@ protected:
     void OnActive() override
     {
         CMonsterState_Movement::OnActive();
-        const CCharacter* pMain = Played::MainCharacter();
-        m_pOwner->GetFightPart()->SetCurTarget(pMain ? pMain->GetUID() : 0);
+        const CCharacter* pPlayer = Played::Character();
+        m_pOwner->GetFightPart()->SetCurTarget(pPlayer ? pPlayer->GetUID() : 0);
         StartWarning();
     }
 };
@@ -95,6 +98,23 @@ protected:
         m_listening += Every(0.3f, *this, &CMonsterState_Seek_Lin::OnTimer);
         RunTo(Target());
     }
+};
+
+// --- Giving oneself up
+
+class CMonsterState_Defense_Zhanghan : public CMonsterState_Defense_TortoiseWarm {
+protected:
+    void OnActive() override
+    {
+        constexpr float TALK_TIME = 5;
+        CMonsterState_Defense_TortoiseWarm::OnActive();
+        m_listening += Every(TALK_TIME, *this, &CMonsterState_Defense_Zhanghan::ShowHeadTalk);
+        m_listening += EachFrame(*this, &CMonsterState_Defense_Zhanghan::LookAtTarget);
+        ShowHeadTalk();
+    }
+
+private:
+    void ShowHeadTalk() { m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Flee); }
 };
 
 // --- Who they are
@@ -164,7 +184,30 @@ protected:
     }
 };
 
+// Begs whoever struck him, for as long as that one is there.
+class CNPCRoot_Zhanghan : public CNPCRoot {
+public:
+    enum eMonsterFSMState { Partrol, Talk, Defense, Dead };
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+        machine.AddState<CMonsterState_Partrol_NoSceneGrid>(Partrol)
+            .To<CTransition_Event_OnHit>(Defense)
+            .To<CTransition_NPCMain_Partrol_Talk>(Talk);
+        machine.AddState<CMonsterState_Talk_NPCMain>(Talk)
+            .To<CTransition_NPCMain_Talk_Partrol>(Partrol)
+            .To<CTransition_Event_OnHit>(Defense);
+        machine.AddState<CMonsterState_Defense_Zhanghan>(Defense)
+            .To<CTransition_RealTime_DistToTarget>(Partrol, 0.5f, ToWorld(GetBehaviorData().Tuning().Dist_nExitDefense),
+                                                   eCompareType::Greater)
+            .To<CTransition_RealTime_NoTarget>(Partrol, 0.5f);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
+    }
+};
+
 static const Known<CMonsterBehaviorData_Laotou, CMonsterBehaviorData_Lin, CMonsterBehaviorData_Lin_Call,
-                   CMonsterBehaviorData_Xiaotou, CMonsterRoot_Laotou, CNPCRoot_Lin, CNPCRoot_Lin_Call,
-                   CNPCRoot_Lin_Stand, CNPCRoot_Xiaotou>
+                   CMonsterBehaviorData_Xiaotou, CMonsterBehaviorData_Zhanghan, CMonsterRoot_Laotou, CNPCRoot_Lin,
+                   CNPCRoot_Lin_Call, CNPCRoot_Lin_Stand, CNPCRoot_Xiaotou, CNPCRoot_Zhanghan>
     s_known;

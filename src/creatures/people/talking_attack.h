@@ -17,6 +17,9 @@ private:
 // long as others.
 template <class Attack, int32_t GAP = 3, int32_t KEEP = 2>
 class CShoutingAttack : public Attack {
+public:
+    using Attack::Attack;
+
 protected:
     void EnterAttackState() override
     {

@@ -38,7 +38,8 @@ struct CMonsterState_AttackShoot_Yumin : CMonsterState_AttackShoot_KuanggongNPC 
 struct CNPCRoot_KuanggongNPC : CTraderRoot<CMonsterState_AttackShoot_KuanggongNPC, false> {};
 struct CNPCRoot_Liehu : CTraderRoot<CMonsterState_AttackShoot_Liehu, false> {};
 struct CNPCRoot_Lieren : CTraderRoot<CMonsterState_AttackShoot_Lieren, true> {};
-struct CNPCRoot_Xiuligong : CTraderRoot<CMonsterState_AttackSectorFront, false> {}; // works, and strikes, without a word
+struct CNPCRoot_Xiuligong : CTraderRoot<CMonsterState_AttackSectorFront, false> {
+}; // works, and strikes, without a word
 struct CNPCRoot_Yumin : CTraderRoot<CMonsterState_AttackShoot_Yumin, true> {};
 
 static const Known<CMonsterBehaviorData_KuanggongNPC, CMonsterBehaviorData_Liehu, CMonsterBehaviorData_Lieren,

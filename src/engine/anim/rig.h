@@ -29,7 +29,6 @@ public:
 
 private:
     uint16_t PartOf(const std::string& node);
-    uint16_t ChangeOf(const std::string& node, TweenKind kind);
 
     std::deque<Member> m_members;
     std::vector<std::string> m_parts;

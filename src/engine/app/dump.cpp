@@ -61,13 +61,6 @@ Object* FindIn(Object::ChildRange objects, std::string_view path)
 
 } // namespace
 
-std::string DumpTree(const Object& object)
-{
-    std::string out;
-    Dump(object, 0, out);
-    return out;
-}
-
 std::string DumpWorld()
 {
     std::string out;

@@ -6,9 +6,7 @@
 
 namespace engine {
 
-// The objects below one, a line each: name, place and size, components, and what their texts show.
-std::string DumpTree(const Object& object);
-// The same for everything there is.
+// Everything there is, an object a line: name, place and size, components, and what their texts show.
 std::string DumpWorld();
 
 // The text that an object shows, itself or by the first one below that shows any.

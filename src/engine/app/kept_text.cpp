@@ -30,10 +30,14 @@ KeptText::KeptText(std::filesystem::path path) : m_path(std::move(path)), m_copy
     m_folder = open(m_path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     flock(m_folder, LOCK_EX);
 
-    const auto first = ReadWhole(m_path), second = ReadWhole(m_copy);
-    m_text = first ? first : second;
-    if (m_text && first != second && !Set(*m_text))
+    const Copy first = Read(m_path), second = Read(m_copy);
+    m_text = first.text ? first.text : second.text;
+    if (first.isLocked || second.isLocked) {
+        log::Error("{} can't be read now", (first.isLocked ? m_path : m_copy).string());
+        m_isReadable = m_text.has_value();
+    } else if (m_text && first.text != second.text && !Set(*m_text)) {
         log::Warning("there is only one copy of {}", m_path.string());
+    }
 }
 
 KeptText::~KeptText()
@@ -41,24 +45,26 @@ KeptText::~KeptText()
     close(m_folder);
 }
 
-std::optional<std::string> KeptText::ReadWhole(const std::filesystem::path& file) const
+KeptText::Copy KeptText::Read(const std::filesystem::path& file)
 {
     std::error_code ignored;
-    if (!std::filesystem::exists(file, ignored))
-        return std::nullopt;
-    const std::string bytes = ReadBytes(file).value_or("");
-    const std::string_view text = std::string_view(bytes).substr(0, bytes.find_last_of('\n', bytes.size() - 2));
-    if (WithChecksum(text) == bytes)
-        return std::string(text);
+    if (std::filesystem::status(file, ignored).type() == std::filesystem::file_type::not_found)
+        return {};
+    const auto bytes = ReadBytes(file);
+    if (!bytes)
+        return {.isLocked = true};
+    const std::string_view text = std::string_view(*bytes).substr(0, bytes->find_last_of('\n', bytes->size() - 2));
+    if (WithChecksum(text) == *bytes)
+        return {.text = std::string(text)};
     log::Error("{} is damaged", file.string());
     SetAside(file);
-    return std::nullopt;
+    return {};
 }
 
 bool KeptText::Set(std::string_view text)
 {
     const std::string bytes = WithChecksum(text);
-    return ReplaceFile(m_path, bytes) && ReplaceFile(m_copy, bytes);
+    return m_isReadable && ReplaceFile(m_path, bytes) && ReplaceFile(m_copy, bytes);
 }
 
 } // namespace engine

@@ -18,16 +18,23 @@ public:
 
     // None when there is none, or when neither copy is whole. What is damaged is set aside for whoever can still read it.
     const std::optional<std::string>& Get() const { return m_text; }
+    // False when it lies there, but can't be opened for now. Then it stays as it is, and nothing can be set.
+    bool IsReadable() const { return m_isReadable; }
     // False when it isn't on the disk twice now.
     bool Set(std::string_view text);
 
 private:
-    std::optional<std::string> ReadWhole(const std::filesystem::path& file) const;
+    struct Copy {
+        std::optional<std::string> text = {};
+        bool isLocked = false; // there, but it can't be opened
+    };
+    static Copy Read(const std::filesystem::path& file);
 
     const std::filesystem::path m_path;
     const std::filesystem::path m_copy;
     int m_folder;
     std::optional<std::string> m_text;
+    bool m_isReadable = true;
 };
 
 } // namespace engine

@@ -5,8 +5,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include <fstream>
-
 namespace engine::preferences {
 
 namespace {
@@ -15,10 +13,31 @@ using Json = nlohmann::json;
 
 std::filesystem::path s_file;
 std::map<std::string, Json, std::less<>> s_values;
+bool s_isUnread = false; // the file is there, but couldn't be opened yet
+
+// Takes up what the file holds; what was set since the start stays. False when it can't be opened now.
+bool Read()
+{
+    if (!s_isUnread)
+        return true;
+    const auto bytes = ReadBytes(s_file);
+    if (!bytes) {
+        log::Error("the preferences in {} can't be opened now", s_file.string());
+        return false;
+    }
+    s_isUnread = false;
+    if (const Json read = Json::parse(*bytes, nullptr, false); read.is_object()) {
+        s_values.merge(read.get<decltype(s_values)>());
+    } else {
+        log::Warning("the preferences in {} can't be understood; they begin anew", s_file.string());
+        SetAside(s_file);
+    }
+    return true;
+}
 
 void Write()
 {
-    if (s_file.empty())
+    if (s_file.empty() || !Read())
         return;
     // A text that is no UTF-8 loses its broken characters, and nothing else is lost with it.
     if (!ReplaceFile(s_file, Json(s_values).dump(1, ' ', false, Json::error_handler_t::replace)))
@@ -46,20 +65,14 @@ T Get(std::string_view key, bool (Json::*isKind)() const noexcept, T fallback)
 void Open(const std::filesystem::path& folder)
 {
     s_values.clear();
+    s_isUnread = false;
     s_file = folder.empty() ? folder : folder / "preferences.json";
     if (folder.empty())
         return;
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    if (!std::filesystem::exists(s_file, error))
-        return;
-    const Json read = Json::parse(std::ifstream(s_file), nullptr, false);
-    if (read.is_object()) {
-        s_values = read.get<decltype(s_values)>();
-    } else {
-        log::Warning("the preferences in {} can't be read; they begin anew", s_file.string());
-        SetAside(s_file);
-    }
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    s_isUnread = std::filesystem::status(s_file, ignored).type() != std::filesystem::file_type::not_found;
+    Read();
 }
 
 bool Has(std::string_view key)

@@ -31,17 +31,16 @@ bool WriteThrough(const std::filesystem::path& path, std::string_view bytes)
     return close(file) == 0 && isOnDisk;
 }
 
-// A rename is on the disk when its folder is.
-bool FlushFolder(const std::filesystem::path& path)
-{
-    const int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder < 0)
-        return false;
-    const bool isOnDisk = fsync(folder) == 0;
-    return close(folder) == 0 && isOnDisk;
-}
-
 } // namespace
+
+bool Flush(const std::filesystem::path& path)
+{
+    const int file = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0)
+        return false;
+    const bool isOnDisk = fsync(file) == 0;
+    return close(file) == 0 && isOnDisk;
+}
 
 bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes)
 {
@@ -50,7 +49,7 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes)
     if (WriteThrough(half, bytes)) {
         std::filesystem::rename(half, path, error);
         if (!error)
-            return FlushFolder(path.parent_path());
+            return Flush(path.parent_path());
     }
     std::filesystem::remove(half, error);
     return false;

@@ -10,6 +10,9 @@ namespace engine {
 // All that a file holds; none when it can't be read.
 std::optional<std::string> ReadBytes(const std::filesystem::path& path);
 
+// What was written to a file is on the disk when this returns; what was renamed, when its folder was flushed.
+bool Flush(const std::filesystem::path& path);
+
 // Replaces the file in one step; it is on the disk when this returns, and readable by its owner only. When it fails, the
 // old one stays as it was, or the new one is in place and may be lost with the power.
 bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes);

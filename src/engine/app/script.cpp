@@ -107,6 +107,18 @@ void Show(std::istringstream& in)
     Overlay::Show(kinds);
 }
 
+void Weigh()
+{
+    std::ifstream status("/proc/self/status");
+    std::map<std::string, size_t> kilobytes;
+    for (std::string line; std::getline(status, line);) {
+        std::istringstream in(line);
+        std::string name;
+        in >> name >> kilobytes[name];
+    }
+    log::Info("holds {} MB, held {} at most", kilobytes["VmRSS:"] / 1024, kilobytes["VmHWM:"] / 1024);
+}
+
 void ExpectHeard(const std::string& sound)
 {
     const auto& played = Mixer::Get().Played();
@@ -220,6 +232,8 @@ bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
         Wait(0);
     } else if (word == "slow" && in >> number) {
         FrameWatch::Begin(number);
+    } else if (word == "weigh") {
+        Weigh();
     } else if (word == "size" && in >> pair.x >> pair.y) {
         Device::SetSize(glm::ivec2(pair));
         Wait(0.05f);

@@ -20,6 +20,7 @@ namespace engine {
 //   rate FRAMES                     a second, from now on: how a slow machine plays
 //   slow MILLISECONDS               from now on the log tells which frames took the processor longer, drawing included, and
 //                                   what came up in them
+//   weigh                           writes into the log what memory the app holds, and what it held at most
 //   expect PATH visible|hidden|gone expect PATH text "…"             # a comment
 //   heard SOUND                     since the last "heard"
 //   monkey SEED ACTIONS             see Monkey

@@ -33,23 +33,95 @@ Bundle* FindBundle(std::string_view kind, std::string_view name)
 
 } // namespace
 
+namespace {
+
+// A bundle that is in memory as a whole.
+class BytesInMemory : public ByteSource {
+public:
+    explicit BytesInMemory(std::string bytes) : m_bytes(std::move(bytes)) {}
+    uint64_t Size() const override { return m_bytes.size(); }
+    bool Read(uint64_t from, std::span<char> to) override
+    {
+        std::copy_n(m_bytes.begin() + ptrdiff_t(from), to.size(), to.begin());
+        return true;
+    }
+
+private:
+    const std::string m_bytes;
+};
+
+// What the zip library asks of a source of bytes.
+class Reader {
+public:
+    explicit Reader(std::unique_ptr<ByteSource> source) : m_source(std::move(source)) { zip_error_init(&m_error); }
+
+    static zip_int64_t Answer(void* reader, void* data, zip_uint64_t length, zip_source_cmd_t command)
+    {
+        return static_cast<Reader*>(reader)->Answer(data, length, command);
+    }
+
+private:
+    zip_int64_t Answer(void* data, zip_uint64_t length, zip_source_cmd_t command)
+    {
+        switch (command) {
+        case ZIP_SOURCE_SUPPORTS:
+            return zip_source_make_command_bitmap(ZIP_SOURCE_OPEN, ZIP_SOURCE_READ, ZIP_SOURCE_CLOSE, ZIP_SOURCE_STAT,
+                                                  ZIP_SOURCE_ERROR, ZIP_SOURCE_FREE, ZIP_SOURCE_SEEK, ZIP_SOURCE_TELL,
+                                                  -1);
+        case ZIP_SOURCE_OPEN: m_at = 0; return 0;
+        case ZIP_SOURCE_READ: return Read({static_cast<char*>(data), size_t(length)});
+        case ZIP_SOURCE_TELL: return zip_int64_t(m_at);
+        case ZIP_SOURCE_ERROR: return zip_error_to_data(&m_error, data, length);
+        case ZIP_SOURCE_SEEK: {
+            const zip_int64_t at = zip_source_seek_compute_offset(m_at, m_source->Size(), data, length, &m_error);
+            m_at = at < 0 ? m_at : uint64_t(at);
+            return at < 0 ? -1 : 0;
+        }
+        case ZIP_SOURCE_STAT: {
+            auto& stat = *static_cast<zip_stat_t*>(data);
+            zip_stat_init(&stat);
+            stat.size = m_source->Size();
+            stat.valid = ZIP_STAT_SIZE;
+            return sizeof(stat);
+        }
+        default: return 0; // closed and freed with the archive
+        }
+    }
+    zip_int64_t Read(std::span<char> to)
+    {
+        to = to.first(size_t(std::min<uint64_t>(to.size(), m_source->Size() - m_at)));
+        if (!m_source->Read(m_at, to)) {
+            zip_error_set(&m_error, ZIP_ER_READ, 0);
+            return -1;
+        }
+        m_at += to.size();
+        return zip_int64_t(to.size());
+    }
+
+    const std::unique_ptr<ByteSource> m_source;
+    uint64_t m_at = 0;
+    zip_error_t m_error;
+};
+
+} // namespace
+
 class Bundle::Archive {
 public:
-    static std::unique_ptr<Archive> Open(std::string bytes)
+    static std::unique_ptr<Archive> Open(std::unique_ptr<ByteSource> bytes)
     {
-        if (bytes.empty()) // the library takes this for an archive without entries
+        if (bytes->Size() == 0) // the library takes this for an archive without entries
             return nullptr;
-        auto archive = std::make_unique<Archive>();
-        archive->m_bytes = std::move(bytes);
+        auto archive = std::make_unique<Archive>(std::move(bytes));
         zip_error_t error;
         zip_error_init(&error);
-        zip_source_t* source = zip_source_buffer_create(archive->m_bytes.data(), archive->m_bytes.size(), 0, &error);
+        zip_source_t* source = zip_source_function_create(&Reader::Answer, &archive->m_reader, &error);
         archive->m_zip = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
         if (!archive->m_zip)
             zip_source_free(source);
         zip_error_fini(&error);
         return archive->m_zip ? std::move(archive) : nullptr;
     }
+    explicit Archive(std::unique_ptr<ByteSource> bytes) : m_reader(std::move(bytes)) {}
     ~Archive()
     {
         if (m_zip)
@@ -68,23 +140,21 @@ public:
             return std::nullopt;
         return bytes;
     }
-    std::vector<std::string> Entries() const
-    {
-        std::vector<std::string> names;
-        for (zip_int64_t i = 0; i < zip_get_num_entries(m_zip, 0); ++i)
-            names.emplace_back(zip_get_name(m_zip, zip_uint64_t(i), 0));
-        return names;
-    }
 
 private:
-    std::string m_bytes;
+    Reader m_reader;
     zip_t* m_zip = nullptr;
 };
 
+std::unique_ptr<Bundle> Bundle::Open(std::unique_ptr<ByteSource> source)
+{
+    std::unique_ptr<Archive> archive = Archive::Open(std::move(source));
+    return archive ? std::unique_ptr<Bundle>(new Bundle(std::move(archive))) : nullptr;
+}
+
 std::unique_ptr<Bundle> Bundle::Open(std::string bytes)
 {
-    std::unique_ptr<Archive> archive = Archive::Open(std::move(bytes));
-    return archive ? std::unique_ptr<Bundle>(new Bundle(std::move(archive))) : nullptr;
+    return Open(std::make_unique<BytesInMemory>(std::move(bytes)));
 }
 
 Bundle::Bundle(std::unique_ptr<Archive> archive) : m_archive(std::move(archive))
@@ -113,16 +183,6 @@ std::optional<std::string> Bundle::Read(std::string_view entry) const
         return m_archive->Read(std::string(entry));
     const auto found = m_entries.find(entry);
     return found == m_entries.end() ? std::nullopt : std::optional(found->second);
-}
-
-std::vector<std::string> Bundle::Entries() const
-{
-    if (m_archive)
-        return m_archive->Entries();
-    std::vector<std::string> names;
-    for (const auto& [name, bytes] : m_entries)
-        names.push_back(name);
-    return names;
 }
 
 std::vector<std::unique_ptr<Tracked>> Bundle::TakeLoaded()

@@ -6,17 +6,28 @@
 
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
 
-// An opened container of assets: a zip archive in memory, whose entries are called KIND/NAME, like "Sprite/ui_bar". The
-// kind is the name of the asset's class. An asset is made when it is first asked for and lives as long as its bundle.
+// Where the bytes of a bundle lie. They are read as they are needed: few of them ever are.
+class ByteSource {
+public:
+    virtual ~ByteSource() = default;
+    virtual uint64_t Size() const = 0;
+    // False when they can't be had.
+    virtual bool Read(uint64_t from, std::span<char> to) = 0;
+};
+
+// An opened container of assets: a zip archive, whose entries are called KIND/NAME, like "Sprite/ui_bar". The kind is the
+// name of the asset's class. An asset is made when it is first asked for and lives as long as its bundle.
 class Bundle : public Tracked {
 public:
     // None when the bytes are no archive.
+    static std::unique_ptr<Bundle> Open(std::unique_ptr<ByteSource> source);
     static std::unique_ptr<Bundle> Open(std::string bytes);
     // Made in memory, for tests and tools.
     explicit Bundle(ArchiveEntries entries);
@@ -24,7 +35,6 @@ public:
 
     bool Has(std::string_view entry) const;
     std::optional<std::string> Read(std::string_view entry) const;
-    std::vector<std::string> Entries() const;
     // What was loaded from it, for someone who keeps it longer than the bundle.
     std::vector<std::unique_ptr<Tracked>> TakeLoaded();
 
@@ -48,6 +58,7 @@ public:
     static void SetOpener(Callback<void(std::string_view kind, std::string_view name)> opener);
 
     static bool Has(std::string_view kind, std::string_view name);
+    // For an asset that doesn't keep all that it is made of.
     static std::optional<std::string> Read(std::string_view kind, std::string_view name);
     static Tracked* Find(std::string_view kind, std::string_view name, Load load);
 };

@@ -31,7 +31,7 @@ bool MakeFile(const std::filesystem::path& file, const std::function<bool(const 
     static std::atomic<int> number = 0;
     half += fmt::format(".half{}", number++);
     std::error_code error;
-    if (make(half))
+    if (make(half) && Flush(half))
         std::filesystem::rename(half, file, error);
     else
         std::filesystem::remove(half, error);

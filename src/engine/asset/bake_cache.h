@@ -14,8 +14,8 @@ std::string ContentKey(std::string_view content, std::string_view before = {});
 
 std::string ReadFile(const std::filesystem::path& file);
 
-// Lets `make` write a temporary file and puts it in its place in one step, so that a run that was stopped leaves no
-// half file behind. `make` answers whether it succeeded.
+// Lets `make` write a temporary file and puts it in its place in one step, so that neither a run that was
+// stopped nor a power cut leaves half a file behind. `make` answers whether it succeeded.
 bool MakeFile(const std::filesystem::path& file, const std::function<bool(const std::filesystem::path&)>& make);
 
 // Runs a program without a shell; its complaints are written to `errors`.

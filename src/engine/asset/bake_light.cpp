@@ -342,8 +342,8 @@ std::optional<fs::path> BakeLight(const Element& place, const BakedPictures& pic
     for (const BakedPicture* picture : needed) {
         const BakedTexture& texture = pictures.textures[size_t(picture->texture)];
         entries["Sprite/" + picture->name] = pictures.Describe(*picture);
-        if (std::string& bytes = entries["Texture/" + texture.name]; bytes.empty())
-            bytes = PackPng(texture.file);
+        if (!entries.contains("Texture/" + texture.name))
+            AddPicture(entries, texture.name, texture.file);
     }
     const Bundle bundle(std::move(entries));
     Object& object = compiled->Instantiate();

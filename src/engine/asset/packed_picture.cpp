@@ -3,8 +3,10 @@
 #include "engine/app/log.h"
 #include "engine/asset/bake_cache.h"
 
+#include <glm/common.hpp>
 #include <zstd.h>
 
+#include <array>
 #include <cstring>
 #include <fstream>
 
@@ -14,7 +16,6 @@ namespace {
 
 constexpr int LEVEL = 9;      // higher ones take ten times as long and save a tenth
 constexpr int STRIP = 64;     // rows that are unpacked at once
-constexpr int LARGEST = 8192; // side that a device can show
 
 // In place of a colour with a straight alpha. What is invisible beside an edge would else show as a dark seam.
 uint32_t Multiplied(uint32_t color)
@@ -24,6 +25,30 @@ uint32_t Multiplied(uint32_t color)
     for (int shift = 0; shift < 24; shift += 8)
         multiplied |= ((color >> shift & 0xFF) * alpha / 255) << shift;
     return multiplied;
+}
+
+// Four pixels become one, as a graphics card does it. Their colours count as much as one sees of them.
+Pixels HalfOf(const Pixels& whole)
+{
+    const glm::ivec2 last = whole.size - 1;
+    Pixels half(glm::max(whole.size / 2, 1));
+    for (int y = 0; y < half.size.y; ++y) {
+        for (int x = 0; x < half.size.x; ++x) {
+            std::array<uint32_t, 4> sum{}; // the last is alpha
+            for (const glm::ivec2 corner : {glm::ivec2(0, 0), glm::ivec2(1, 0), glm::ivec2(0, 1), glm::ivec2(1, 1)}) {
+                const glm::ivec2 at = glm::min(glm::ivec2(x, y) * 2 + corner, last);
+                const uint32_t color = whole.colors[size_t(at.y) * size_t(whole.size.x) + size_t(at.x)];
+                for (size_t i = 0; i < 3; ++i)
+                    sum[i] += (color >> 8 * i & 0xFF) * (color >> 24);
+                sum[3] += color >> 24;
+            }
+            uint32_t& color = half.Row(y)[x];
+            color = (sum[3] + 2) / 4 << 24;
+            for (size_t i = 0; i < 3 && sum[3] > 0; ++i)
+                color |= (sum[i] + sum[3] / 2) / sum[3] << 8 * i;
+        }
+    }
+    return half;
 }
 
 } // namespace
@@ -44,14 +69,23 @@ std::string PackPicture(const Pixels& picture)
     return packed;
 }
 
-std::string PackPng(const std::filesystem::path& png)
+std::string PackPng(const std::filesystem::path& png, bool half)
 {
-    const auto kept = std::filesystem::path(png).replace_extension(".packed");
+    const auto kept = std::filesystem::path(png).replace_extension(half ? ".half" : ".packed");
     const auto pack = [&](const std::filesystem::path& file) {
         const Pixels picture = ReadPng(png);
-        return picture.size.x > 0 && (std::ofstream(file, std::ios::binary) << PackPicture(picture)).flush().good();
+        return picture.size.x > 0 &&
+               (std::ofstream(file, std::ios::binary) << PackPicture(half ? HalfOf(picture) : picture)).flush().good();
     };
     return std::filesystem::exists(kept) || MakeFile(kept, pack) ? ReadFile(kept) : std::string();
+}
+
+void AddPicture(ArchiveEntries& entries, const std::string& name, const std::filesystem::path& png)
+{
+    std::string& pixels = entries["Pixels/" + name] = PackPng(png);
+    const glm::ivec2 size = SizeOfPacked(pixels);
+    entries["Texture/" + name] = fmt::format("{} {}", size.x, size.y);
+    entries["Half/" + name] = PackPng(png, true);
 }
 
 glm::ivec2 SizeOfPacked(std::string_view packed)
@@ -60,7 +94,7 @@ glm::ivec2 SizeOfPacked(std::string_view packed)
     if (packed.size() <= sizeof(size))
         return {0, 0};
     std::memcpy(&size, packed.end() - sizeof(size), sizeof(size));
-    const bool fits = std::min(size.x, size.y) > 0 && std::max(size.x, size.y) <= LARGEST &&
+    const bool fits = std::min(size.x, size.y) > 0 && std::max(size.x, size.y) <= LARGEST_PICTURE &&
                       ZSTD_getFrameContentSize(packed.data(), packed.size() - sizeof(size)) ==
                           uint64_t(size.x) * uint64_t(size.y) * sizeof(uint32_t);
     return fits ? size : glm::ivec2(0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/asset/archive.h"
 #include "engine/asset/png_file.h"
 
 #include <functional>
@@ -12,8 +13,13 @@ namespace engine {
 // A picture as bundles hold it: its colours multiplied by their alpha and row 0 at the bottom, as the graphics memory wants
 // it, and packed so that even a large one is there again within some two milliseconds.
 std::string PackPicture(const Pixels& picture);
-// The same of a PNG. It is kept beside it.
-std::string PackPng(const std::filesystem::path& png);
+// The same of a PNG, or of one of half its size. It is kept beside it.
+std::string PackPng(const std::filesystem::path& png, bool half = false);
+
+// Puts a picture into a bundle: "Texture/NAME" with its size, and "Pixels/NAME" and "Half/NAME" with what it shows.
+void AddPicture(ArchiveEntries& entries, const std::string& name, const std::filesystem::path& png);
+
+constexpr int LARGEST_PICTURE = 8192; // side that a device can show
 
 // Without unpacking it; {0, 0} when this is no picture.
 glm::ivec2 SizeOfPacked(std::string_view packed);

@@ -18,7 +18,6 @@ public:
     bool IsLooping() const { return m_loop; }
     // Heard fully at the listener, not at all from this distance on, and evenly less between them. 0: the same everywhere.
     void SetHearingDistance(float distance) { m_distance = distance; }
-    float HearingDistance() const { return m_distance; }
     // How loud it is for the listener, from 0 to 1.
     float Loudness() const;
 

@@ -70,7 +70,6 @@ private:
         float since = 0; // seconds
     };
 
-    bool IsMoving() const { return !m_followed.empty() || !m_stops.empty(); }
     void GoAfterTargets();
     void GoPastStops();
     void Swing();

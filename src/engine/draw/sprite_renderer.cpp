@@ -7,12 +7,6 @@
 
 namespace engine {
 
-void SpriteRenderer::SetFlip(bool x, bool y)
-{
-    m_flipX = x;
-    m_flipY = y;
-}
-
 void SpriteRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Sprite* sprite = m_sprite.Get();

@@ -19,7 +19,6 @@ public:
     // Multiplies its colour: what lies over all pictures of somebody at once, when he is hit or fades away.
     Color Tint() const { return m_tint; }
     void SetTint(Color tint) { m_tint = tint; }
-    void SetFlip(bool x, bool y);
 
     void Draw(Batch& batch, const Matrix& view) override;
 

@@ -1,5 +1,6 @@
 #include "engine/draw/texture.h"
 
+#include "engine/app/time.h"
 #include "engine/asset/assets.h"
 #include "engine/asset/packed_picture.h"
 #include "engine/draw/device.h"
@@ -11,13 +12,34 @@
 
 namespace engine {
 
-std::unique_ptr<Texture> Texture::Load(std::string_view, std::string packed)
+namespace {
+
+// Those of bundles.
+std::vector<Texture*>& Loaded()
 {
-    const glm::ivec2 size = SizeOfPacked(packed);
-    if (size.x == 0)
+    static auto& loaded = *new std::vector<Texture*>; // some textures end after everything else
+    return loaded;
+}
+
+// Pictures are drawn for twice the size of a window like this one.
+bool IsHalfEnough()
+{
+    constexpr int PIXELS = 1'200'000;
+    const glm::ivec2 size = Device::Size();
+    return size.x * size.y <= PIXELS;
+}
+
+} // namespace
+
+std::unique_ptr<Texture> Texture::Load(std::string_view name, std::string text)
+{
+    glm::ivec2 size{0, 0};
+    std::istringstream(text) >> size.x >> size.y;
+    if (std::min(size.x, size.y) <= 0 || std::max(size.x, size.y) > LARGEST_PICTURE)
         return nullptr;
     auto texture = std::make_unique<Texture>(size, Form::Color);
-    texture->m_packed = std::move(packed);
+    texture->m_asset = name;
+    Loaded().push_back(texture.get());
     return texture;
 }
 
@@ -25,7 +47,16 @@ Texture::Texture(glm::ivec2 size, Form form) : m_size(size), m_form(form) {}
 
 Texture::~Texture()
 {
+    std::erase(Loaded(), this);
     Release();
+}
+
+void Texture::FreeUnseen(double seconds)
+{
+    for (Texture* texture : Loaded()) {
+        if (!texture->m_asset.empty() && texture->m_lastSeen + seconds < time::Now())
+            texture->Release();
+    }
 }
 
 void Texture::SetPixels(std::vector<uint8_t> pixels)
@@ -34,16 +65,23 @@ void Texture::SetPixels(std::vector<uint8_t> pixels)
     m_patches.clear();
     m_patches.push_back({{0, 0}, m_size, std::move(pixels)});
     m_uploaded = 0;
-    m_packed.reset();
+    TakeOver();
 }
 
 void Texture::SetPixels(glm::ivec2 position, glm::ivec2 size, std::vector<uint8_t> pixels)
 {
     pixels.resize(size_t(size.x) * size_t(size.y) * PixelBytes());
-    if (!m_name || Device::losesContext)
+    if (!m_name || !m_asset.empty() || Device::losesContext)
         HoldPixels();
     m_patches.push_back({position, size, std::move(pixels)});
-    m_packed.reset();
+    TakeOver();
+}
+
+// It isn't the bundle's picture any more.
+void Texture::TakeOver()
+{
+    if (!std::exchange(m_asset, {}).empty())
+        Release();
 }
 
 // For who paints on it or looks into it. What nobody painted is clear.
@@ -54,17 +92,26 @@ void Texture::HoldPixels() const
     const size_t bytes = size_t(m_size.x) * size_t(m_size.y) * PixelBytes();
     std::vector<uint8_t> pixels;
     pixels.reserve(bytes);
-    if (m_packed)
-        UnpackPicture(*m_packed, [&](int, std::span<const uint8_t> rows) {
+    if (!m_asset.empty())
+        UnpackPicture(ReadPacked(false), [&](int, std::span<const uint8_t> rows) {
             pixels.insert(pixels.end(), rows.begin(), rows.end());
         });
     pixels.resize(bytes);
     m_patches.push_back({{0, 0}, m_size, std::move(pixels)});
 }
 
+// Not every picture has a half.
+std::string Texture::ReadPacked(bool half) const
+{
+    auto packed = half ? Assets::Read("Half", m_asset) : std::nullopt;
+    if (!packed)
+        packed = Assets::Read("Pixels", m_asset);
+    return packed.value_or("");
+}
+
 uint8_t Texture::AlphaAt(glm::vec2 uv) const
 {
-    if (m_patches.empty() && !m_packed)
+    if (m_patches.empty() && m_asset.empty())
         return 255;
     HoldPixels();
     const glm::ivec2 at = glm::clamp(glm::ivec2(uv * glm::vec2(m_size)), glm::ivec2(0), m_size - 1);
@@ -73,7 +120,7 @@ uint8_t Texture::AlphaAt(glm::vec2 uv) const
 
 size_t Texture::HeldBytes() const
 {
-    size_t bytes = m_packed ? m_packed->size() : 0;
+    size_t bytes = 0;
     for (const Patch& patch : m_patches)
         bytes += patch.pixels.size();
     return bytes;
@@ -98,33 +145,36 @@ void Texture::SetWrap() const
 
 uint32_t Texture::Use()
 {
-    const bool isNew = !m_name || m_context != Device::Context();
-    if (isNew)
-        Make();
-    if (isNew || m_uploaded < m_patches.size())
-        Upload();
+    m_lastSeen = time::Now();
+    const bool isHere = m_name && m_context == Device::Context();
+    if (!m_asset.empty()) {
+        if (!isHere || m_isHalf != IsHalfEnough())
+            UploadAsset();
+    } else if (!isHere || m_uploaded < m_patches.size()) {
+        if (!isHere) {
+            HoldPixels();
+            Make(m_size, m_form == Form::Color && std::max(m_size.x, m_size.y) > 1 ? 2 : 1);
+        }
+        UploadPatches();
+    }
     return m_name;
 }
 
-void Texture::Make()
+void Texture::Make(glm::ivec2 size, int steps)
 {
+    Release();
     m_context = Device::Context();
     m_uploaded = 0;
-    if (!m_packed)
-        HoldPixels();
     glGenTextures(1, &m_name);
     glBindTexture(GL_TEXTURE_2D, m_name);
     const bool colored = m_form == Form::Color;
-    // Pictures are baked at twice their size. One smaller step keeps them calm in small windows; with two, neighbours in
-    // an atlas would mix.
-    const int steps = colored && std::max(m_size.x, m_size.y) > 1 ? 2 : 1;
-    glTexStorage2D(GL_TEXTURE_2D, steps, colored ? GL_RGBA8 : GL_R8, m_size.x, m_size.y);
+    glTexStorage2D(GL_TEXTURE_2D, steps, colored ? GL_RGBA8 : GL_R8, size.x, size.y);
     if (!colored) {
         for (const GLenum channel :
              {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     }
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, colored ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, steps > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     SetWrap();
 }
@@ -136,27 +186,40 @@ void Texture::Release()
     m_name = 0;
 }
 
-void Texture::Upload()
+void Texture::Send(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels) const
 {
-    const bool colored = m_form == Form::Color;
-    const auto send = [&](glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y, colored ? GL_RGBA : GL_RED,
-                        GL_UNSIGNED_BYTE, pixels);
-    };
+    glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y,
+                    m_form == Form::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
+}
+
+void Texture::UploadAsset()
+{
+    m_isHalf = IsHalfEnough();
+    const std::string packed = ReadPacked(m_isHalf);
+    const glm::ivec2 size = SizeOfPacked(packed);
+    // Pictures are baked at twice their size. One smaller step keeps them calm in small windows; with two, neighbours in an
+    // atlas would mix.
+    const bool isWhole = size == m_size;
+    Make(glm::max(size, 1), isWhole && std::max(size.x, size.y) > 1 ? 2 : 1);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    UnpackPicture(packed, [&](int first, std::span<const uint8_t> rows) {
+        Send({0, first}, {size.x, int(rows.size() / PixelBytes()) / size.x}, rows.data());
+    });
+    if (isWhole)
+        glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::UploadPatches()
+{
     glBindTexture(GL_TEXTURE_2D, m_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (m_packed && m_patches.empty())
-        UnpackPicture(*m_packed, [&](int first, std::span<const uint8_t> rows) {
-            send({0, first}, {m_size.x, int(rows.size() / PixelBytes()) / m_size.x}, rows.data());
-        });
     for (; m_uploaded < m_patches.size(); ++m_uploaded) {
         const Patch& patch = m_patches[m_uploaded];
-        send(patch.position, patch.size, patch.pixels.data());
+        Send(patch.position, patch.size, patch.pixels.data());
     }
-    if (colored)
+    if (m_form == Form::Color)
         glGenerateMipmap(GL_TEXTURE_2D);
     if (!Device::losesContext) {
-        m_packed.reset();
         m_patches = {};
         m_uploaded = 0;
     }

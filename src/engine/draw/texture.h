@@ -14,13 +14,15 @@
 
 namespace engine {
 
-// A picture in the graphics memory. It goes there when it is first drawn, so that everything else works without a screen,
-// and what is never seen stays packed. No copy stays here, unless the device can lose its own.
+// A picture in the graphics memory. It goes there when it is drawn, so that everything else works without a screen. One of a
+// bundle is read again whenever that is needed, and so leaves when nobody has seen it for a while. Of what was painted no copy
+// stays here, unless the device can lose its own.
 class Texture : public Tracked {
 public:
     enum class Form { Color, Coverage }; // four bytes a pixel; or one that says how much of a white pixel is there
 
-    static std::unique_ptr<Texture> Load(std::string_view name, std::string packed);
+    // Its text is "width height". The pixels lie beside it, see AddPicture; in a small window those of half the size do.
+    static std::unique_ptr<Texture> Load(std::string_view name, std::string text);
     Texture(glm::ivec2 size, Form form);
     ~Texture() override;
 
@@ -42,6 +44,10 @@ public:
     uint8_t AlphaAt(glm::vec2 uv) const;
     // What it holds here, of what is or will be in the graphics memory.
     size_t HeldBytes() const;
+    bool IsInGraphicsMemory() const { return m_name != 0; }
+
+    // Those of bundles that weren't drawn for so long leave the graphics memory.
+    static void FreeUnseen(double seconds);
 
     // What plain colours are drawn with. A batch always has room for it.
     static Texture& White();
@@ -55,11 +61,15 @@ private:
     };
 
     size_t PixelBytes() const { return m_form == Form::Color ? 4 : 1; }
+    std::string ReadPacked(bool half) const;
     void HoldPixels() const;
-    void Make();
+    void TakeOver();
+    void Make(glm::ivec2 size, int steps);
+    void Send(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels) const;
     void SetWrap() const;
     void Release();
-    void Upload();
+    void UploadAsset();
+    void UploadPatches();
 
     glm::ivec2 m_size;
     Form m_form;
@@ -67,7 +77,9 @@ private:
     bool m_holdsOnePicture = false;
     uint32_t m_name = 0;
     int m_context = 0;                    // of the device, where the name means something
-    std::optional<std::string> m_packed;  // all of it, until it is painted on; see PackPicture
+    double m_lastSeen = 0;                // by the engine's clock
+    bool m_isHalf = false;                // in the graphics memory
+    std::string m_asset;                  // of its bundle, until it is painted on
     mutable std::vector<Patch> m_patches; // in the order in which they were painted
     size_t m_uploaded = 0;                // how many of them the graphics memory has
 };

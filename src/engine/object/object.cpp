@@ -323,19 +323,6 @@ void Object::Attach(std::unique_ptr<Component> component, const Class& type)
         World::Get().Refresh(added);
 }
 
-Component* Object::AddByName(std::string_view className)
-{
-    const Class* type = Class::Find(className);
-    std::unique_ptr<Component> made = type ? type->Make() : nullptr;
-    if (!made) {
-        log::Error("there is no component class {}", className);
-        return nullptr;
-    }
-    Component& added = *made;
-    Attach(std::move(made), *type);
-    return &added;
-}
-
 void Object::Remove(Component& component)
 {
     Object& object = component.GetObject();

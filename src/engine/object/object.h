@@ -95,7 +95,6 @@ public:
         Attach(std::move(component), ClassFor<T>());
         return added;
     }
-    Component* AddByName(std::string_view className);
 
     template <class T>
     T* Get() const

@@ -43,7 +43,6 @@ public:
 
     // Lookups of needed objects that found nothing, each once. The log tells them too, and tests fail on them.
     const std::vector<std::string>& Missing() const { return m_missing; }
-    void ClearMissing() { m_missing.clear(); }
 
 private:
     friend class Object;

@@ -51,6 +51,7 @@ void DrawFrame()
     Device::Clear();
     CollectFrame(batch);
     batch.Flush(Device::Size());
+    Texture::FreeUnseen(30); // of a place that was left, or a window that was closed
     Text::DrawLettersAhead();
 }
 

@@ -69,16 +69,10 @@ void Image::DrawFilled(Batch& batch, const Matrix& place, Color color) const
     batch.Quad(*texture, place, cut(OwnBox()), cut(uv), color);
 }
 
-void RawImage::TakeOwnSize()
-{
-    if (m_texture && GetObject().GetRect())
-        GetObject().GetRect()->SetSize(m_texture->Size());
-}
-
 void RawImage::Draw(Batch& batch, const Matrix& place, Color color)
 {
     if (m_texture)
-        batch.Quad(*m_texture, place, OwnBox(), m_part, color);
+        batch.Quad(*m_texture, place, OwnBox(), {{0, 0}, {1, 1}}, color);
 }
 
 // --- For templates

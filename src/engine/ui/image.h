@@ -48,9 +48,6 @@ class RawImage : public Graphic {
 public:
     Texture* GetTexture() const { return m_texture.Get(); }
     void SetTexture(Ref<Texture> texture) { m_texture = texture; }
-    void TakeOwnSize();
-    // The part of the texture that shows, 0 to 1 from its left bottom corner.
-    void SetPart(Box part) { m_part = part; }
 
     void Draw(Batch& batch, const Matrix& place, Color color) override;
 
@@ -58,7 +55,6 @@ private:
     friend void Register(ClassOf<RawImage>&);
 
     Ref<Texture> m_texture;
-    Box m_part{{0, 0}, {1, 1}};
 };
 
 } // namespace engine

@@ -19,7 +19,6 @@ public:
     // Told only to those who ask: no event.
     void SetContent(std::string_view content);
     int Characters() const;
-    void SetLimit(int characters) { m_limit = characters; }
     // Whether letters are for a field now, not for who has a key of his own.
     static bool IsTyping();
 

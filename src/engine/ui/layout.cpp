@@ -133,12 +133,6 @@ void LayoutElement::SetPreferredSize(glm::vec2 size)
     NeedLayout();
 }
 
-void LayoutElement::SetIgnored(bool ignored)
-{
-    m_ignored = ignored;
-    NeedLayout();
-}
-
 void LayoutElement::Correct(int axis, Wanted& wanted)
 {
     if (m_least[axis] >= 0)
@@ -151,12 +145,6 @@ void LayoutElement::Correct(int axis, Wanted& wanted)
     wanted.takesPlace = !m_ignored;
 }
 
-void SizeFitter::SetFits(Axes fits)
-{
-    m_fits = fits;
-    NeedLayout();
-}
-
 void SizeFitter::Correct(int axis, Wanted& wanted)
 {
     wanted.fits = Covers(m_fits, axis);
@@ -167,12 +155,6 @@ void SizeFitter::Correct(int axis, Wanted& wanted)
 void LayoutGroup::SetPadding(Sides padding)
 {
     m_padding = padding;
-    NeedLayout();
-}
-
-void LayoutGroup::SetAlign(Align align)
-{
-    m_align = align;
     NeedLayout();
 }
 
@@ -209,12 +191,6 @@ float LayoutGroup::Begin(int axis, float length) const
     const glm::vec2 point = PointOf(m_align);
     const float left = Inner(axis) - length;
     return axis == 0 ? m_padding.least.x + left * point.x : m_padding.most.y + left * (1 - point.y);
-}
-
-void LineGroup::SetSpacing(float spacing)
-{
-    m_spacing = spacing;
-    NeedLayout();
 }
 
 // A child that fits itself has the size that it is going to take.
@@ -297,12 +273,6 @@ void LineGroup::ArrangeAcross(int axis)
             size = std::clamp(room, one.least, one.flexible > 0 ? std::max(room, one.least) : one.preferred);
         m_members[i]->SetAlong(axis, Begin(axis, size), size);
     }
-}
-
-void GridGroup::SetCell(glm::vec2 cell)
-{
-    m_cell = cell;
-    NeedLayout();
 }
 
 void GridGroup::SetColumns(int columns)

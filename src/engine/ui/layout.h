@@ -25,7 +25,6 @@ std::vector<std::pair<std::string_view, Axes>> Words(Axes);
 class LayoutElement : public InterfacePart {
 public:
     void SetPreferredSize(glm::vec2 size);
-    void SetIgnored(bool ignored);
 
     void Correct(int axis, Wanted& wanted) override;
 
@@ -41,8 +40,6 @@ private:
 // The object takes the size that its text, picture or group wants.
 class SizeFitter : public InterfacePart {
 public:
-    void SetFits(Axes fits);
-
     void Correct(int axis, Wanted& wanted) override;
 
 private:
@@ -55,7 +52,6 @@ private:
 class LayoutGroup : public InterfacePart {
 public:
     void SetPadding(Sides padding);
-    void SetAlign(Align align);
 
 protected:
     friend void Register(ClassOf<LayoutGroup>&);
@@ -76,8 +72,6 @@ protected:
 // One child after the other, along one axis.
 class LineGroup : public LayoutGroup {
 public:
-    void SetSpacing(float spacing);
-
     void Measure(int axis, Wanted& wanted) override;
     void Arrange(int axis) override;
 
@@ -127,7 +121,6 @@ public:
 // Rows of cells of one size, from the left top corner. Without a number of columns there are as many as its width holds.
 class GridGroup : public LayoutGroup {
 public:
-    void SetCell(glm::vec2 cell);
     void SetColumns(int columns);
     // How many columns and rows find room in so much.
     glm::ivec2 CellsIn(glm::vec2 room) const;

@@ -50,12 +50,6 @@ void Text::SetTextId(int id)
     Renew();
 }
 
-void Text::SetFontSize(float size)
-{
-    m_fontSize = size;
-    Renew();
-}
-
 void Text::Renew()
 {
     m_line.reset();

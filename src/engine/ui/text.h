@@ -33,8 +33,6 @@ public:
     // Its letters, as they stand.
     const TextLayout& Laid() const;
 
-    float FontSize() const { return m_fontSize; }
-    void SetFontSize(float size);
     Color Outline() const { return m_outline; }
     void SetOutline(Color color) { m_outline = color; }
     void SetAlign(Align align) { m_align = align; }

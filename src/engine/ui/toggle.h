@@ -25,7 +25,6 @@ public:
 
     bool IsOn() const { return m_on; }
     void SetOn(bool on);
-    void SetGroup(ToggleGroup* group) { m_group = group; }
 
     void OnCreated() override { ShowState(); }
     void OnPointerClick(const PointerEvent&) override;

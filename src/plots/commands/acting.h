@@ -106,8 +106,8 @@ struct CPlotCommand_WayfenAgent_Player2SceneObj {
     float fTimeLength;
     eMoveType eType;
     SceneObj where;
-    float fStoppingDist;
-    bool bBlockRotation;
+    float fStoppingDist = 0;
+    bool bBlockRotation = false;
     void OnTrigger() const;
 };
 

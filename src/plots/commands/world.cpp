@@ -1,6 +1,7 @@
 #include "plots/commands/world.h"
 
 #include "ai/monster_root.h"
+#include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
@@ -111,6 +112,14 @@ void CPlotCommand_LoadingScene::OnTrigger() const
         ShowWnd(sLoadingData{{*pWorld, go}, bOnlyFadeOut});
     else
         go();
+}
+
+// Whoever has fallen wakes somewhere else.
+void CPlotCommand_LoadingScene::OnMissed() const
+{
+    const auto* pFight = Played::CharacterPart<CFightPart>();
+    if (pFight && !pFight->IsDead())
+        OnTrigger();
 }
 
 void CPlotCommand_ShutdownGameWorld::OnTrigger() const

@@ -60,6 +60,7 @@ struct CPlotCommand_LoadingScene {
     bool bShowLoading = false;
     bool bOnlyFadeOut = false;
     void OnTrigger() const;
+    void OnMissed() const;
 };
 struct CPlotCommand_ShutdownGameWorld {
     void OnTrigger() const;

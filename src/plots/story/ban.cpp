@@ -14,7 +14,7 @@ struct CPlotGroup_Ban_2601 : CPlotCommandGroup {
         Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1, eMoveType::Run, SceneObj{269850}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1, eMoveType::Run, SceneObj{269850});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(1.6, SceneObj{269900});
         Add<CPlotCommand_HeadTalk_Player>(2, Text{80600}, 0, 4);
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(2, 3, Npc{2610}, SceneObj{269851}, eMoveType::Run, 0);
@@ -24,7 +24,7 @@ struct CPlotGroup_Ban_2601 : CPlotCommandGroup {
         Add<CPlotCommand_Dialog>(6.5, Reply{2100});
         Add<CPlotCommand_CinematicMode_Active>(7, false);
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(8, 4, Npc{2610}, SceneObj{269853}, eMoveType::Run, 0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(8.5, 4, eMoveType::Run, SceneObj{269852}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(8.5, 4, eMoveType::Run, SceneObj{269852});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(13.1, SceneObj{269820});
         Add<CPlotCommand_Rotate_NPC2SceneObj>(13.1, Npc{2610}, SceneObj{269820});
         Add<CPlotCommand_CinematicMode_Shutdown>(13.5, false);
@@ -47,7 +47,7 @@ struct CPlotGroup_Ban_2605 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_Character_ChangeDefaultWeapon>(0);
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(0, 0.1, Npc{2601});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 2, eMoveType::Run, SceneObj{269858}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 2, eMoveType::Run, SceneObj{269858});
         Add<CPlotCommand_Rotate_Player2NPC>(2.5, 0.1, Npc{2601});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(2.5, 0.1, Npc{2601});
         Add<CPlotCommand_Cinema_MoveNPC>(3, 1, Npc{2601});
@@ -57,7 +57,7 @@ struct CPlotGroup_Ban_2605 : CPlotCommandGroup {
         Add<CPlotCommand_WayfenAgent_NPC2Player>(6, 1.3, Npc{2601}, eMoveType::Run, 0.3);
         Add<CPlotCommand_HeadTalk_NPC>(6, Npc{2601}, Text{80635}, 0, 2);
         Add<CPlotCommand_HeadTalk_Player>(6.1, Text{80640}, 0, 1);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(6.3, 0.7, eMoveType::Run, SceneObj{269859}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(6.3, 0.7, eMoveType::Run, SceneObj{269859});
         Add<CPlotCommand_PlayAnim_NPC>(7.3, 0.2, Npc{2601}, 5, eMonsterAnimationState::Attack_Prepare_0);
         Add<CPlotCommand_PlayAnim_NPC>(7.5, 1, Npc{2601}, 1, eMonsterAnimationState::Attack_0);
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(8.5, 0.1, Npc{2601});
@@ -92,7 +92,7 @@ struct CPlotGroup_Ban_2610 : CPlotCommandGroup {
         Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0, 2, eMoveType::Run, SceneObj{269856}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0, 2, eMoveType::Run, SceneObj{269856});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(1, 1.5, Npc{2600}, SceneObj{269857}, eMoveType::Run, 0);
         Add<CPlotCommand_Rotate_Player2NPC>(2.5, 0.1, Npc{2600});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(2.5, 0.1, Npc{2600});
@@ -116,18 +116,18 @@ struct CPlotGroup_Ban_2615 : CPlotCommandGroup {
         Add<CPlotCommand_GameLayout_Hide>(0);
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{269812});
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{269820});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0, 3, eMoveType::Run, SceneObj{269861}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0, 3, eMoveType::Run, SceneObj{269861});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(3, SceneObj{269862});
         Add<CPlotCommand_PlayAnim_Player>(3, 1, 1, eCharaterAnimationState::Operate, true);
         Add<CPlotCommand_HeadTalk_Player>(4, Text{80605}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(7, 3.5, eMoveType::Run, SceneObj{269863}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(7, 3.5, eMoveType::Run, SceneObj{269863});
         Add<CPlotCommand_HeadTalk_Player>(7, Text{80606}, 0, 3);
         Add<CPlotCommand_Rotate_Player2Sceneobj>(11, SceneObj{269864});
         Add<CPlotCommand_HeadTalk_Player>(11, Text{80610}, 0, 2);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(13, 3, eMoveType::Run, SceneObj{269865}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(13, 3, eMoveType::Run, SceneObj{269865});
         Add<CPlotCommand_HeadTalk_Player>(13, Text{80611}, 0, 2);
         Add<CPlotCommand_Cinema_MoveSceneObj>(16, 1, SceneObj{269812});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(16, 2, eMoveType::Run, SceneObj{269812}, 1.2, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(16, 2, eMoveType::Run, SceneObj{269812}, 1.2);
         Add<CPlotCommand_HeadTalk_Player>(18.5, Text{80615}, 0, 3);
         Add<CPlotCommand_UI_ShowTextIntro>(22, Text{80620}, 1, 5, 1, true);
         Add<CPlotCommand_Sleep>(24, 11);

@@ -40,7 +40,7 @@ struct CPlotGroup_Cunzhuang_2501 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1, eMoveType::Run, SceneObj{259800}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1, eMoveType::Run, SceneObj{259800});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(1.6, SceneObj{259801});
         Add<CPlotCommand_HeadTalk_Player>(2, Text{80700}, 0, 4);
         Add<CPlotCommand_HeadTalk_Player>(7, Text{80705}, 0, 4);

@@ -40,7 +40,7 @@ struct CPlotGroup_Jiayouzhan_0501 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_AI_Stop>(1);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 5, eMoveType::Run, SceneObj{59810}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 5, eMoveType::Run, SceneObj{59810});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(6, SceneObj{59906});
         Add<CPlotCommand_PlayAnim_Player>(6, 1, 1, eCharaterAnimationState::Operate, true);
         Add<CPlotCommand_HeadTalk_Player>(6.5, Text{80305}, 0, 3);
@@ -49,7 +49,7 @@ struct CPlotGroup_Jiayouzhan_0501 : CPlotCommandGroup {
         Add<CPlotCommand_Dialog>(11, Reply{1600});
         Add<CPlotCommand_HeadTalk_NPC>(12, Npc{5001}, Text{80306}, 0, 3);
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(12, 9.5, Npc{5001}, SceneObj{59800}, eMoveType::Walk, 0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(12.5, 10, eMoveType::Run, SceneObj{59805}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(12.5, 10, eMoveType::Run, SceneObj{59805});
         Add<CPlotCommand_Rotate_Player2NPC>(23.5, 0, Npc{5001});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(23.5, 0, Npc{5001});
         Add<CPlotCommand_Dialog>(24, Reply{1700});
@@ -76,10 +76,10 @@ struct CPlotGroup_Jiayouzhan_0505 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_Player2NPC>(4, 2, Npc{5002});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(6, 0, Npc{5002});
         Add<CPlotCommand_HeadTalk_NPC>(7, Npc{5002}, Text{80321}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(7, 1, eMoveType::Run, SceneObj{59807}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(7, 1, eMoveType::Run, SceneObj{59807});
         Add<CPlotCommand_Rotate_Player2NPC>(8, 2, Npc{5002});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(9, 4, Npc{5002}, SceneObj{59815}, eMoveType::Walk, 0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(10, 4, eMoveType::Run, SceneObj{59820}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(10, 4, eMoveType::Run, SceneObj{59820});
         Add<CPlotCommand_Rotate_NPC2SceneObj>(14, Npc{5002}, SceneObj{59905});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(14, SceneObj{59905});
         Add<CPlotCommand_PlayAnim_NPC>(14, 6, Npc{5002}, 1, eMonsterAnimationState::Call);
@@ -111,7 +111,7 @@ struct CPlotGroup_Jiayouzhan_0510 : CPlotCommandGroup {
         Add<CPlotCommand_GameLayout_Hide>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{39800});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1.5, 2, eMoveType::Run, SceneObj{39805}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1.5, 2, eMoveType::Run, SceneObj{39805});
         Add<CPlotCommand_HeadTalk_Player>(1.5, Text{80313}, 0, 3);
         Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{39800});
         Add<CPlotCommand_Cinema_FadeIn>(5, 1, 4.25, 3);
@@ -132,7 +132,7 @@ struct CPlotGroup_Jiayouzhan_0510 : CPlotCommandGroup {
         Add<CPlotCommand_PlayAnim_Player>(18.5, 1, 1, eCharaterAnimationState::Operate, true);
         Add<CPlotCommand_HeadTalk_Player>(19.5, Text{80317}, 0, 3);
         Add<CPlotCommand_Cinema_MoveSceneObj>(22.5, 3, SceneObj{39810});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(23.5, 3, eMoveType::Run, SceneObj{39810}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(23.5, 3, eMoveType::Run, SceneObj{39810});
         Add<CPlotCommand_HeadTalk_Player>(25.5, Text{80318}, 0, 3);
         Add<CPlotCommand_Cinema_MovePlayer>(26.5, 1);
         Add<CPlotCommand_Cinema_BindPlayer>(27.5);
@@ -160,7 +160,7 @@ struct CPlotGroup_Jiayouzhan_0515 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_SceneObj>(5, 3, Text{80330}, 0, 3, SceneObj{59847});
         Add<CPlotCommand_Dialog>(9, Reply{1850});
         Add<CPlotCommand_Cinema_MoveSceneObj>(10, 4, SceneObj{59840});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(10, 8, eMoveType::Run, SceneObj{59840}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(10, 8, eMoveType::Run, SceneObj{59840});
         Add<CPlotCommand_HeadTalk_Player>(19, Text{80331}, 0, 4);
         Add<CPlotCommand_Cinema_MovePlayer>(20, 1);
         Add<CPlotCommand_Cinema_BindPlayer>(21);
@@ -182,7 +182,7 @@ struct CPlotGroup_Jiayouzhan_0520 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 2, eMoveType::Run, SceneObj{59845}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 2, eMoveType::Run, SceneObj{59845});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(3, SceneObj{59846});
         Add<CPlotCommand_Dialog>(4, Reply{1900});
         Add<CPlotCommand_PlayAnim_Player>(5, 1, 1, eCharaterAnimationState::Operate, true);

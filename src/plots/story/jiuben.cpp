@@ -106,7 +106,7 @@ struct CPlotGroup_JiuBen_20401 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 1.5, eMoveType::Run, SceneObj{2049800}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 1.5, eMoveType::Run, SceneObj{2049800});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(2.5, SceneObj{2049803});
         Add<CPlotCommand_HeadTalk_Player>(3, Text{85900}, 0, 2);
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(4, 1.5, Npc{20400}, SceneObj{2049801}, eMoveType::Run, 0);

@@ -16,7 +16,7 @@ struct CPlotGroup_Kuangdong_3000 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_SetPosition_NPC2SceneObj>(1, Npc{6002}, SceneObj{309800});
         Add<CPlotCommand_AI_Stop>(1);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{309801}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{309801});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(3.5, 3, Npc{6002}, SceneObj{309802}, eMoveType::Run, 0);
         Add<CPlotCommand_HeadTalk_NPC>(5.5, Npc{6002}, Text{83000}, 0, 3);
         Add<CPlotCommand_Rotate_Player2NPC>(5, 2, Npc{6002});
@@ -27,7 +27,7 @@ struct CPlotGroup_Kuangdong_3000 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_NPC2SceneObj>(10.5, Npc{6002}, SceneObj{309900});
         Add<CPlotCommand_SceneObjForceEnd>(11, SceneObj{309900});
         Add<CPlotCommand_HeadTalk_Player>(12, Text{83010}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(14, 5, eMoveType::Run, SceneObj{309805}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(14, 5, eMoveType::Run, SceneObj{309805});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(14, 5, Npc{6002}, SceneObj{309804}, eMoveType::Run, 0);
         Add<CPlotCommand_Rotate_Player2NPC>(19, 0, Npc{6002});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(19, 0, Npc{6002});
@@ -50,7 +50,7 @@ struct CPlotGroup_Kuangdong_3505 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_AI_Stop>(1);
         Add<CPlotCommand_HeadTalk_Player>(1, Text{83015}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(2, 2, eMoveType::Run, SceneObj{359801}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(2, 2, eMoveType::Run, SceneObj{359801});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(2.5, 2, Npc{3501}, SceneObj{359800}, eMoveType::Run, 0);
         Add<CPlotCommand_Cinema_MoveNPC>(5, 2, Npc{355300});
         Add<CPlotCommand_AI_Stop>(6);
@@ -94,7 +94,7 @@ struct CPlotGroup_Kuangdong_3510 : CPlotCommandGroup {
         Add<CPlotCommand_PlayAnim_NPC>(14, 5, Npc{3502}, 1, eMonsterAnimationState::Idle);
         Add<CPlotCommand_Character_AddHPToMax>(14);
         Add<CPlotCommand_HeadTalk_Player>(17, Text{83046}, 0, 4);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(20, 6, eMoveType::Run, SceneObj{359811}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(20, 6, eMoveType::Run, SceneObj{359811});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(20.5, 6, Npc{3502}, SceneObj{359810}, eMoveType::Run, 0);
         Add<CPlotCommand_AI_Stop>(23);
         Add<CPlotCommand_SetPosition_NPC2SceneObj>(23, Npc{355302}, SceneObj{359820});
@@ -153,7 +153,7 @@ struct CPlotGroup_Kuangdong_3515 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_Player2Sceneobj>(9, SceneObj{359905});
         Add<CPlotCommand_Cinema_MoveSceneObj>(10, 1.5, SceneObj{359905});
         Add<CPlotCommand_SceneObjTrigger>(13, SceneObj{359905});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(11, 2, eMoveType::Run, SceneObj{359827}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(11, 2, eMoveType::Run, SceneObj{359827});
         Add<CPlotCommand_HeadTalk_Player>(11, Text{83095}, 0, 3);
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(11.5, 2, Npc{3503}, SceneObj{359828}, eMoveType::Run, 0);
         Add<CPlotCommand_Rotate_Player2Sceneobj>(14, SceneObj{359905});
@@ -183,7 +183,7 @@ struct CPlotGroup_Kuangdong_3700 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_NPC>(1, Npc{3701}, Text{83096}, 0, 3);
         Add<CPlotCommand_Dialog>(4, Reply{3700});
         Add<CPlotCommand_HeadTalk_Player>(5, Text{83097}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(5, 3, eMoveType::Run, SceneObj{379800}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(5, 3, eMoveType::Run, SceneObj{379800});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(6, 3, Npc{3701}, SceneObj{379801}, eMoveType::Run, 0);
         Add<CPlotCommand_Rotate_NPC2SceneObj>(9, Npc{3701}, SceneObj{379802});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(9, SceneObj{379802});

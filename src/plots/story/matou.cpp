@@ -15,7 +15,7 @@ struct CPlotGroup_Matou_5001 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1.5, eMoveType::Run, SceneObj{509801}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1.5, eMoveType::Run, SceneObj{509801});
         Add<CPlotCommand_Sound_PlayOneShoot2D>(2, "sound_mp4.mp3", false, 0);
         Add<CPlotCommand_Rotate_Player2Sceneobj>(3, SceneObj{509802});
         Add<CPlotCommand_HeadTalk_Player>(3, Text{85100}, 0, 3);
@@ -44,7 +44,7 @@ struct CPlotGroup_Matou_5005 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{509806});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3, eMoveType::Run, SceneObj{509805}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3, eMoveType::Run, SceneObj{509805});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(3, 2, Npc{5010});
         Add<CPlotCommand_Rotate_Player2NPC>(4, 0, Npc{5010});
         Add<CPlotCommand_HeadTalk_NPC>(4, Npc{5010}, Text{85105}, 0, 3);
@@ -107,7 +107,7 @@ struct CPlotGroup_Jiaoqu_6000 : CPlotCommandGroup {
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{609900});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(1, 3, Npc{6001}, SceneObj{609800}, eMoveType::Run, 0);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1.5, 3, eMoveType::Run, SceneObj{609801}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1.5, 3, eMoveType::Run, SceneObj{609801});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(4.5, SceneObj{609800});
         Add<CPlotCommand_Rotate_NPC2SceneObj>(4.5, Npc{6001}, SceneObj{609801});
         Add<CPlotCommand_Dialog>(5, Reply{3550});
@@ -130,7 +130,7 @@ struct CPlotGroup_Jiaoqu_6005 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_HeadTalk_Player>(1, Text{83120}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(3, 3, eMoveType::Run, SceneObj{609805}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(3, 3, eMoveType::Run, SceneObj{609805});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(6, SceneObj{609810});
         Add<CPlotCommand_CinematicMode_Shutdown>(7, false);
         Add<CPlotCommand_AI_Resume>(7);

@@ -106,7 +106,7 @@ struct CPlotGroup_Xiaotoushequ_6815 : CPlotCommandGroup {
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{689800});
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{689811});
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{689810}, 0, false);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{689810});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(4.5, SceneObj{689800});
         Add<CPlotCommand_Dialog>(7, Reply{2750});
         Add<CPlotCommand_Cinema_MovePlayer>(8, 2);

@@ -39,6 +39,7 @@ private:
         OnClick("Bt_Advice", &CUI_Main::OnClickAdvice);
         OnClick("Bt_QQGroup", &CUI_Main::OnClickQQGroup);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { ShowSavedTime(); });
+        CDBServer::Instance().OnDBDeleted.Add(*this, &CUI_Main::ShowSave);
         m_pMainSceneBG = CAssetMgr::Load<engine::Object>(PLACE);
         return true;
     }

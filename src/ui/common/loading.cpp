@@ -1,7 +1,6 @@
 #include "ui/common/loading.h"
 
 #include "core/client_global.h"
-#include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/loading_tips_config.h"
@@ -17,7 +16,6 @@ namespace {
 
 constexpr float TEXT_DELAY = 1; // seconds
 constexpr float TEXT_SECONDS = 0.3f;
-constexpr float READING_SECONDS = 2.6f;
 constexpr glm::vec2 TEXT_FROM{333, 0}; // its tween leads into place
 
 } // namespace
@@ -31,7 +29,7 @@ bool CUI_Common_Loading::OnLoadWidget()
     };
     onDone("Img_Back", "0", &CUI_Common_Loading::OnFadeInBGEnd);
     onDone("Img_Back", "1", &CUI_Common_Loading::OnFadeOutBGEnd);
-    onDone("Img_TipsMask", "0", &CUI_Common_Loading::OnTipsShowEnd);
+    onDone("Img_TipsMask", "0", &CUI_Common_Loading::Work);
     return true;
 }
 
@@ -79,11 +77,6 @@ void CUI_Common_Loading::OnFadeInBGEnd()
     PlayTweens("Img_TipsMask", "0");
 }
 
-void CUI_Common_Loading::OnTipsShowEnd()
-{
-    m_reading = After(READING_SECONDS, *this, &CUI_Common_Loading::Work);
-}
-
 // One piece of work may ask for another, and any of them may free this window.
 void CUI_Common_Loading::Work()
 {
@@ -111,7 +104,6 @@ void CUI_Common_Loading::OnFadeOutBGEnd()
 void CUI_Common_Loading::OnHideEnd(const sLoadingData&)
 {
     m_listWork.clear();
-    m_reading = {};
     for (const char* szFaded : {"Img_Back", "Img_TipsMask", "Text", "Panel_Text"})
         engine::KillTweens(*GetNode(szFaded));
 }

@@ -22,11 +22,9 @@ private:
     void FadeInText();
     void PrepareTips();
     void OnFadeInBGEnd();
-    void OnTipsShowEnd();
     void Work();
     void OnFadeOutBGEnd();
     void PlayTweens(std::string_view szNodeName, std::string_view szID);
 
-    engine::Token m_reading;
     std::vector<sLoadingData> m_listWork; // the oldest first
 };

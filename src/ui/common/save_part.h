@@ -18,7 +18,7 @@ public:
     // It is saved here first; the end is the server's answer.
     void SaveServer(const OnEnd& onEnd);
 
-    bool IsSaving() const { return m_nSaveLock > 0; }
+    bool IsSaving() const override { return m_nSaveLock > 0; }
 
 private:
     void Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd);

@@ -105,10 +105,18 @@ constexpr float HURRY = 0.4f; // seconds that a player in a fight pulls at a wea
 
 // --- Somebody who stands and strikes
 
+// Nothing that one has to walk round.
+bool IsInFront(glm::vec2 v2Pos, glm::vec2 v2There)
+{
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    return !pMesh || pMesh->Find(v2Pos, v2There).corners.size() <= 2;
+}
+
 void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
 {
-    const glm::vec2 v2Way = v2There - Played::Character()->GetPlayerPos();
-    if (glm::length(v2Way) > fReach) {
+    const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+    const glm::vec2 v2Way = v2There - v2Pos;
+    if (glm::length(v2Way) > fReach || !IsInFront(v2Pos, v2There)) {
         finger.GiveUp();
         drive::WalkOn(v2There);
         return;
@@ -202,9 +210,11 @@ public:
         const bool bCharges = dynamic_cast<const CMonsterState_AttackMoveFront*>(hunter.GetCurState());
         WatchTheGround();
         CatchBreath();
-        const bool bFlees = (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
+        const bool bSprays = !bCharges && IsSprayed();
+        const bool bFlees =
+            bSprays || (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
         UseHands(finger, bFlees, v2To, fReach);
-        UseFeet(bFlees, bCharges, v2To / fDistance, fDistance, fReach);
+        UseFeet(bFlees, bSprays || (bCharges && fDistance > SAFE), v2To / fDistance, fDistance, fReach);
         Wait(LOOK_GAP);
     }
 
@@ -225,6 +235,13 @@ private:
     {
         constexpr float REACTION = 0.3f;
         return m_bSees && m_fWarned > REACTION;
+    }
+    // Too far to run away from; and who has overlooked it notices at the first hit.
+    bool IsSprayed() const
+    {
+        constexpr float FIRST_HIT = 0.9f;
+        const CComIndicatorBase* pMark = ShownMark();
+        return pMark && pMark->GetLength() > SAFE * 1.5f && (IsWarned() || m_fWarned > FIRST_HIT);
     }
     void WatchTheGround()
     {
@@ -249,7 +266,7 @@ private:
         if (finger.GetDrawn() >= HURRY && fDistance < fReach)
             finger.Strike();
     }
-    void UseFeet(bool bFlees, bool bCharges, glm::vec2 v2Dir, float fDistance, float fReach) const
+    void UseFeet(bool bFlees, bool bToTheSide, glm::vec2 v2Dir, float fDistance, float fReach) const
     {
         constexpr float TRAP = 1.2f;
         const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
@@ -258,7 +275,7 @@ private:
         if (glm::length(v2FromTrap) < TRAP) // and not into his arms
             Steer(WayOut(v2Pos, glm::normalize(v2FromTrap - v2Dir * 1.01f)));
         else if (bFlees)
-            Steer(WayOut(v2Pos, bCharges && fDistance > SAFE ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
+            Steer(WayOut(v2Pos, bToTheSide ? glm::vec2(-v2Dir.y, v2Dir.x) : -v2Dir));
         else
             Steer(fDistance > fReach * 0.9f && !m_bRests && !IsWarned() ? v2Dir : glm::vec2(0));
     }

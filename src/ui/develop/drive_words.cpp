@@ -1,6 +1,7 @@
 #include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/summon.h"
 #include "engine/app/log.h"
@@ -37,6 +38,7 @@
 //   remember               all that one has, and how worn it is
 //   unchanged              whether it is still the same
 //   home                   past the first morning: at home, with nothing from the bridge
+//   spare                  from now on nobody falls: who is half dead or half starved has all of it back, and the log tells
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 namespace {
@@ -244,6 +246,27 @@ void PutFoe(std::istream& rest)
         throw std::runtime_error("there is nobody like that, or no place");
 }
 
+// For scripts that have to get past a fight, whoever changes it.
+class CGuardian : public engine::Tracked {
+public:
+    void Begin() { EachFrame(*this, &CGuardian::Look); }
+
+private:
+    void Look() const
+    {
+        auto* pFight = Played::CharacterPart<CFightPart>();
+        auto* pLife = Played::CharacterPart<CLifePart>();
+        if (!pFight || !pLife || pFight->IsDead())
+            return;
+        if (pFight->GetCurHP() * 2 < pFight->GetMaxHP()) {
+            engine::log::Info("spared, with {} health left", pFight->GetCurHP());
+            pFight->FillHP();
+        }
+        if (pLife->GetCurHungry() * 2 < pLife->GetMaxHungry())
+            pLife->AddCurHungry(pLife->GetMaxHungry());
+    }
+};
+
 void Where(std::istream&)
 {
     constexpr float SIGHT = 9;
@@ -290,6 +313,10 @@ void Where(std::istream&)
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("foe", PutFoe);
     engine::Script::Teach("where", Where);
+    engine::Script::Teach("spare", [](std::istream&) {
+        static CGuardian s_guardian;
+        s_guardian.Begin();
+    });
     engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
     return true;
 }();

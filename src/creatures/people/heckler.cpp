@@ -1,0 +1,93 @@
+#include "ai/dead_state.h"
+#include "ai/partrol_state.h"
+#include "ai/seek_state.h"
+#include "ai/warning_state.h"
+#include "creatures/known.h"
+#include "creatures/people/npc_root.h"
+#include "engine/app/random.h"
+#include "engine/nav/ground.h"
+
+#include <glm/geometric.hpp>
+
+// He never strikes. He laughs at the player from across a point, his flee point, and takes care that it stays between them.
+
+namespace {
+
+constexpr sBehaviorTuning FLEE_BOSS{
+    .Dist_FindTarget = 400,
+    .Warning_fTime_Min = 7,
+    .Warning_fTime_Max = 10,
+    .Dist_nEnterSeek = 400,
+    .Dist_nEnterQuitFight = 1200,
+};
+
+class CMonsterState_Seek_FleeBoss : public CMonsterState_Seek {
+protected:
+    void OnActive() override
+    {
+        m_v2LastTargetPos.reset();
+        m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
+        StartRoutine(Taunt());
+        CMonsterState_Seek::OnActive();
+    }
+    void OnDestinationReached(bool bArrived) override
+    {
+        CMonsterState_Movement::OnDestinationReached(bArrived);
+        LookAtTarget();
+    }
+
+    // As far behind the point as the player is before it. Where nobody can stand, the next place will do.
+    glm::vec2 Target() const override
+    {
+        constexpr float ANYWHERE = 20;
+        const engine::Object* pTarget = m_pOwner->GetCurTarget();
+        const engine::Object* pFleePoint = GetBehaviorData().partrol.pFleePoint.Get();
+        const engine::NavMesh* pMesh = engine::Paths::Here();
+        if (!pTarget || !pFleePoint || !pMesh)
+            return Position();
+        return pMesh->Nearest(2.0f * pFleePoint->Position() - pTarget->Position(), ANYWHERE).value_or(Position());
+    }
+
+    bool RunTo(glm::vec2 v2Point) override
+    {
+        constexpr float SAME = 0.1f;
+        if (m_v2LastTargetPos && glm::distance(*m_v2LastTargetPos, v2Point) <= SAME)
+            return false;
+        m_v2LastTargetPos = v2Point;
+        return CMonsterState_Seek::RunTo(v2Point);
+    }
+
+private:
+    // Still on his way home, and a while after that.
+    engine::Routine Taunt()
+    {
+        for (;;) {
+            co_await engine::Seconds(engine::Random(Tuning().Warning_fTime_Min, Tuning().Warning_fTime_Max));
+            m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Flee);
+        }
+    }
+
+    std::optional<glm::vec2> m_v2LastTargetPos;
+};
+
+} // namespace
+
+struct CMonsterBehaviorData_FleeBoss : CBehaviorDataOf<FLEE_BOSS> {};
+
+class CNPCRoot_FleeBoss : public CNPCRoot {
+public:
+    enum eMonsterFSMState { Partrol, Seek, QuitFight, Dead };
+
+protected:
+    void CreateFSMState(CMachine& machine) override
+    {
+        const sBehaviorTuning& tuning = GetBehaviorData().Tuning();
+        machine.FromAny<CTransition_AnyState_Dead>(Dead);
+        machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, tuning.Dist_nEnterSeek);
+        machine.AddState<CMonsterState_Seek_FleeBoss>(Seek).Leashed(QuitFight, 0.2f, tuning.Dist_nEnterQuitFight);
+        machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
+        machine.AddState<CMonsterState_Dead>(Dead, Partrol);
+    }
+};
+
+static const Known<CMonsterBehaviorData_FleeBoss, CNPCRoot_FleeBoss> s_known;

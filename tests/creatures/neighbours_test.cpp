@@ -1,0 +1,230 @@
+#include "ai/partrol_state.h"
+#include "ai/warning_state.h"
+#include "core/platform/account_util.h"
+#include "core/ui/head_talk.h"
+#include "creatures/people/npc_root.h"
+#include "script/action_group.h"
+#include "support/creature_test.h"
+
+namespace {
+
+constexpr int VALVE_IS_IN = 1026, LEDGER_IS_READ = 1096; // groups of actions
+
+// Those whom the story doesn't need: who lives on the roads, who waits beside them, and who only passes through.
+class NeighboursTest : public CreatureTest {
+protected:
+    static CMonsterRoot& RootOf(int id) { return dynamic_cast<CMonsterRoot&>(*CMonster::Find(id)->GetMonsterRoot()); }
+    static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
+    static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
+    void Enter(int place, int from)
+    {
+        CGameWorld::Active()->GoToScene(place, from);
+        Frames();
+    }
+    void SaveAndLoad()
+    {
+        m_save.user = CAccountUtil::user_id();
+        CGameWorld::Active()->Save({});
+        Leave();
+        CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
+        Frames(2);
+    }
+};
+
+TEST_F(NeighboursTest, SomeStrikeFirstSomeWarnAndSomeStrikeBack)
+{
+    enum Manner { StrikesFirst, Warns, StrikesBack };
+    constexpr std::pair<const char*, Manner> WHO[] = {
+        {"Shanzei", StrikesFirst},
+        {"Shanzei_Beidong", StrikesBack},
+        {"Shanzei_Jinggun", StrikesFirst},
+        {"Shanzei_Jinggun_Beidong", StrikesBack},
+        {"Shanzei2", StrikesFirst},
+        {"Shanzei2_Beidong", StrikesBack},
+        {"TuFeiNear", Warns},
+        {"TuFeiNear_NoWarning", StrikesFirst},
+        {"TuFeiNear_Beidong", StrikesBack},
+        {"TuFeiFar", Warns},
+        {"TuFeiFar_NoWarning", StrikesFirst},
+        {"Tufei_Shizinu_Yujing", Warns},
+        {"Tufei_Shizinu_Zhudong", StrikesFirst},
+        {"Tufei_Shizinu_Beidong", StrikesBack},
+        {"Micaijunren_Zhudong", StrikesFirst},
+        {"Micaijunren_Beidong", StrikesBack},
+        {"SOTSolider_Didui", StrikesFirst},
+        {"Cunzhuangshouwei", StrikesFirst},
+        {"Huangchongshouwei", StrikesFirst},
+    };
+    for (const auto& [who, manner] : WHO) {
+        SCOPED_TRACE(who);
+        GoTo({12, 9});
+        Ines().GetPart<CFightPart>()->FillHP();
+        CMonsterRoot& root = Put("monster_" + std::string(who), HUSHED, {15.5f, 9});
+        const auto isAtPeace = [&] { return dynamic_cast<CMonsterState_Partrol*>(root.GetCurState()) != nullptr; };
+        const auto isWarning = [&] { return dynamic_cast<CMonsterState_Warning*>(root.GetCurState()) != nullptr; };
+        Seconds(1.5f);
+        EXPECT_EQ(isAtPeace(), manner == StrikesBack);
+        EXPECT_EQ(isWarning(), manner == Warns);
+        Hit(root, 1);
+        EXPECT_FALSE(isAtPeace() || isWarning());
+        root.GetMonster()->Release();
+    }
+}
+
+// Three steps: at the third one trades, at the second she minds, and nobody trades with whom she strikes.
+TEST_F(NeighboursTest, HettySkepCountsSteps)
+{
+    enum { Partrol, QuitFight, Warning, Seek };
+    constexpr int HETTY = 40301;
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    auto& hetty = dynamic_cast<CNPCRoot&>(RootOf(HETTY));
+    const glm::vec2 counter = hetty.GetObject().Position();
+    GoTo(counter + glm::vec2(0, 2.8f));
+    Seconds(2);
+    EXPECT_EQ(State(hetty), Partrol);
+    EXPECT_TRUE(hetty.CanShowOperate());
+    GoTo(counter + glm::vec2(0, 2.3f));
+    Seconds(2);
+    EXPECT_EQ(State(hetty), Warning);
+    EXPECT_TRUE(Speaks(hetty));
+    GoTo(counter + glm::vec2(0, 1.9f));
+    Seconds(0.2f);
+    EXPECT_GE(State(hetty), Seek);
+    EXPECT_FALSE(hetty.CanShowOperate());
+}
+
+// Hit one of those who sit before the mine, and all three come; the others, further in, have a group of their own. Their leader
+// sends them, and stays behind as long as all of them stand.
+TEST_F(NeighboursTest, BanditsComeTogether)
+{
+    enum { Partrol, Seek };
+    enum { Leader_Follow = 3, Leader_Seek = 4, Leader_Attack = 6 };
+    constexpr int NUMBER_NINE = 23, CALM[] = {230211, 230212, 230213}, RED[] = {230214, 230215, 230216},
+                  LEADER = 230217;
+    CActionFactory::ExAction(LEDGER_IS_READ, Ines().GetUID());
+    Enter(NUMBER_NINE, 25);
+    GoTo({12, 33});
+    Seconds(2);
+    for (const int id : CALM)
+        EXPECT_EQ(State(RootOf(id)), Partrol);
+    Hit(RootOf(CALM[0]), 1);
+    for (const int id : CALM)
+        EXPECT_NE(State(RootOf(id)), Partrol) << id;
+    for (const int id : RED)
+        EXPECT_EQ(State(RootOf(id)), Partrol) << id;
+    for (const int id : CALM)
+        Hit(RootOf(id), 10000);
+
+    GoTo({21, 34.6f});
+    CMonsterRoot& leader = RootOf(LEADER);
+    EXPECT_TRUE(WaitUntil([&] { return State(leader) == Leader_Follow; }));
+    EXPECT_TRUE(Speaks(leader));
+    Hit(RootOf(RED[0]), 10000);
+    EXPECT_TRUE(State(leader) == Leader_Seek || State(leader) == Leader_Attack);
+}
+
+TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
+{
+    enum { Partrol, Seek, QuitFight };
+    constexpr int HECKLER = 40304;
+    constexpr glm::vec2 POND{66, 10.2f}, SHORE[] = {{64, 4.9f}, {60.4f, 9}, {61.5f, 14.4f}, {70.8f, 14.2f}};
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    CMonsterRoot& heckler = RootOf(HECKLER);
+    const glm::vec2 home = heckler.GetObject().Position();
+    for (const glm::vec2 shore : SHORE) {
+        GoTo(shore);
+        Seconds(7);
+        EXPECT_EQ(State(heckler), Seek);
+        EXPECT_LT(glm::dot(glm::normalize(heckler.GetObject().Position() - POND), glm::normalize(shore - POND)), -0.8f);
+    }
+    EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
+
+    Hit(heckler, 50);
+    Seconds(0.5f);
+    heckler.GetObject().SetPosition({48, 14}); // too far from his seat
+    EXPECT_TRUE(WaitUntil([&] { return State(heckler) == QuitFight; }));
+    GoTo({5, 9});
+    Seconds(10);
+    EXPECT_EQ(State(heckler), Partrol);
+    EXPECT_LT(Between(heckler, home), 0.5f);
+    EXPECT_EQ(heckler.GetHPPercent(), 100);
+}
+
+TEST_F(NeighboursTest, WhoGivesHimselfUpBegsUntilOneLeaves)
+{
+    enum { Partrol, Talk, Defense, Dead };
+    constexpr int TOBY = 2030301;
+    auto& toby = dynamic_cast<CNPCRoot&>(Put("monster_Zhanghan", TOBY, {14, 9}));
+    GoTo({14, 7.5f});
+    toby.OnClickOperate();
+    Frames();
+    EXPECT_EQ(State(toby), Talk);
+    Hit(toby, 1);
+    EXPECT_EQ(State(toby), Defense);
+    Seconds(4.5f);
+    EXPECT_FALSE(Speaks(toby));
+    Seconds(1);
+    EXPECT_TRUE(Speaks(toby)) << "every five seconds";
+    EXPECT_EQ(State(toby), Defense);
+    EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
+
+    GoTo({5.5f, 9});
+    EXPECT_TRUE(WaitUntil([&] { return State(toby) == Partrol; }));
+    EXPECT_FALSE(toby.GetFightPart()->HasTarget());
+    Hit(toby, 10000);
+    EXPECT_EQ(State(toby), Dead);
+}
+
+// He is there only when the servers want to know, and however one parts from him, once is enough.
+TEST_F(NeighboursTest, MrQuistAsksOnce)
+{
+    enum { Partrol, Talk, Flee, Dead };
+    constexpr int HOME = 1, QUIST = 10301;
+    constexpr uint8_t ALLOW_COMMENT = 2;
+    constexpr auto DIALOG = CUIDefine::UI_Common_Dialog;
+    const auto isThere = [] { return CMonster::Find(QUIST)->GetMonsterRoot() && !CMonster::Find(QUIST)->IsDead(); };
+    const auto ask = [&] {
+        GoTo({27.5f, 9.6f});
+        auto& quist = dynamic_cast<CNPCRoot&>(RootOf(QUIST));
+        EXPECT_TRUE(WaitUntil([&] { return State(quist) == Talk; }));
+        EXPECT_TRUE(quist.CanShowOperate());
+        quist.OnClickOperate();
+        EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(DIALOG)->IsVisable());
+        Seconds(1);
+        return engine::Ref<CNPCRoot>(&quist);
+    };
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    Enter(HOME, STEEPWOOD);
+    EXPECT_FALSE(isThere());
+
+    CAccountUtil::SetSwitchState(ALLOW_COMMENT, true);
+    SaveAndLoad();
+    ASSERT_TRUE(isThere()) << "who has come is there after a load";
+    const auto pQuist = ask();
+    CUIMgr::GetInstance().HideWnd(DIALOG); // in the middle of a question
+    EXPECT_EQ(State(*pQuist), Flee);
+    EXPECT_FALSE(pQuist->CanShowOperate());
+    Fire<eMSG::Game_Fight_Pause>(); // one looks into one's bag
+    Seconds(1);
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_TRUE(isThere()) << "he hasn't gone yet";
+    Seconds(20);
+    EXPECT_EQ(State(*pQuist), Dead);
+    EXPECT_FALSE(isThere());
+    SaveAndLoad();
+    EXPECT_FALSE(isThere()) << "and who has left stays away";
+
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    ASSERT_TRUE(isThere());
+    const auto pAgain = ask();
+    Enter(STEEPWOOD, HOME); // while he waits for an answer
+    EXPECT_FALSE(pAgain);
+    CUIMgr::GetInstance().HideWnd(DIALOG);
+    Frames();
+    Enter(HOME, STEEPWOOD);
+    EXPECT_FALSE(isThere());
+    CAccountUtil::SetSwitchState(ALLOW_COMMENT, false);
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+} // namespace
