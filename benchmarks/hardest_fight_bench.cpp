@@ -84,4 +84,33 @@ void HardestFight(benchmark::State& state, HardFight::Shots shots)
 BENCHMARK_CAPTURE(HardestFight, shots_miss, HardFight::Shots::Miss)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(HardestFight, shots_hit, HardFight::Shots::Hit)->Unit(benchmark::kMicrosecond);
 
+// Each blow at a spiders' nest lets one more out, however many there are.
+void TwoHundredSpiders(benchmark::State& state)
+{
+    constexpr glm::vec2 HERE{34, 23};
+    PackedGame game(4, 4);
+    Camera::OnTop()->GetObject().SetPosition(HERE);
+    Camera::OnTop()->SetSize(4.25f);
+    CCharacter& ines = *Played::Character();
+    ines.SetPlayerPos(HERE - glm::vec2(2, 0), true);
+    CMonsterRoot& nest = *Summon(240201, "monster_ZhiZhuChao", HERE, {.v2AreaCenter = HERE, .v2QuitFightPos = HERE});
+    const auto play = [&] {
+        ines.GetPart<IFightPart>()->FillHP();
+        game.Frame();
+    };
+    const auto countSpiders = [] {
+        return std::ranges::count_if(
+            CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>(),
+            [](const CMonster* pOne) { return pOne->GetConfigID() == 240401 && !pOne->IsDead(); });
+    };
+    for (play(); countSpiders() < 200; play())
+        nest.OnHit({.uAttackerUID = ines.GetUID()});
+    for (int i = 0; i < 600; ++i)
+        play();
+    for (auto _ : state)
+        play();
+    state.counters["alive"] = double(countSpiders());
+}
+BENCHMARK(TwoHundredSpiders)->Unit(benchmark::kMicrosecond);
+
 } // namespace

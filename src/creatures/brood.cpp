@@ -87,8 +87,8 @@ void CBroodRoot::CreateMonster(int32_t nNumber, bool bAlsoWhenFull)
 bool CBroodRoot::CanCreateMonster()
 {
     std::erase_if(m_listMonster, [](const auto& pMonster) { return !pMonster || pMonster->IsDead(); });
-    return int32_t(m_listMonster.size()) < DataOf<CMonsterBehaviorData_Brood>().nMaxNumber &&
-           GetMonster() && !GetMonster()->IsDead();
+    return int32_t(m_listMonster.size()) < DataOf<CMonsterBehaviorData_Brood>().nMaxNumber && GetMonster() &&
+           !GetMonster()->IsDead();
 }
 
 engine::Routine CMonsterState_Attack_Brood::StartCreateMonster()

@@ -29,7 +29,7 @@ struct sFengchao {
     using Partrol = CMonsterState_Partrol_Fengchao;
     using Attack = CMonsterState_Attack_Fengchao;
     using QuitFight = CMonsterState_QuitFight_Fengchao;
-    static constexpr bool bGroup = true;       // its group's fights alarm it
+    static constexpr bool bGroup = true;        // its group's fights alarm it
     static constexpr bool bForgetsEarly = true; // while it lets somebody out, too
 };
 struct sZhiZhuChao {

@@ -142,8 +142,7 @@ protected:
                 .template To<CTransition_RealTime_DistToTarget>(Seek, 0.1f, fSeekDist, eCompareType::LessOrEqual)
                 .template To<CTransition_Event_OnHit>(Seek)
                 .template To<CTransition_RealTime_DistToTarget>(QuitFight, 0.2f, fFindDist, eCompareType::Greater);
-        machine.AddState<CMonsterState_Seek>(Seek, Attack)
-            .Leashed(QuitFight, S::fLeash, tuning.Dist_nEnterQuitFight);
+        machine.AddState<CMonsterState_Seek>(Seek, Attack).Leashed(QuitFight, S::fLeash, tuning.Dist_nEnterQuitFight);
         machine.AddState<typename S::Attack>(Attack, Seek);
         machine.AddState<CMonsterState_QuitFight>(QuitFight, Partrol);
         machine.AddState<typename S::Dead>(Dead, Partrol);

@@ -249,37 +249,37 @@ TEST_F(DeviceTest, MultipliesByTheLightOfThePlaceButNeverBelowTheLeast)
         {Color::White, false, "808080", "808080"},
         {Color::White, true, "808080", "808080"},
     };
-    Device::Open("test", {4, 1});
+    Device::Open("test", {16, 4});
     Texture light({4, 1}, Texture::Form::Color), gray({1, 1}, Texture::Form::Color);
     light.SetPixels(Pixels({0, 0, ~0u, ~0u}));
     gray.SetPixels(Pixels({GRAY}));
     for (const auto& one : cases) {
         Device::Clear();
         Batch batch;
-        batch.SetLight({&light, {{0.25f, 0}, {0, 1}, {0, 0}}});
+        batch.SetLight({&light, {{0.0625f, 0}, {0, 1}, {0, 0}}});
         for (int i = 0; i <= one.adds; ++i) { // what is added to itself is twice as bright
             batch.SetLeast(one.least, one.adds);
-            batch.Quad(gray, {}, {{0, 0}, {4, 1}}, {{0, 0}, {1, 1}}, Color::White.WithAlpha(one.adds ? 0.5f : 1));
+            batch.Quad(gray, {}, {{0, 0}, {16, 4}}, {{0, 0}, {1, 1}}, Color::White.WithAlpha(one.adds ? 0.5f : 1));
         }
-        batch.Flush({4, 1});
+        batch.Flush({16, 4});
         EXPECT_EQ(PixelAt({0, 0}), one.dark);
-        EXPECT_EQ(PixelAt({3, 0}), one.bright);
+        EXPECT_EQ(PixelAt({15, 0}), one.bright);
     }
 }
 
 TEST_F(DeviceTest, IsBrighterWhereOneSeesInTheHueOfThePlace)
 {
-    Device::Open("test", {4, 1});
+    Device::Open("test", {16, 4});
     Texture light({1, 1}, Texture::Form::Color);
     light.SetPixels(Pixels({0xFF102040}));
     Device::Clear();
     Batch batch;
-    batch.SetLight({&light, {}, {{0.5f, 0.5f}, 2, 1}});
+    batch.SetLight({&light, {}, {{2, 2}, 8, 1}});
     batch.SetLeast(Color::Black);
-    batch.Quad(Texture::White(), {}, {{0, 0}, {4, 1}}, {{0, 0}, {1, 1}}, Color::White);
-    batch.Flush({4, 1});
-    EXPECT_EQ(PixelAt({0, 0}), "FF8040");
-    EXPECT_EQ(PixelAt({3, 0}), "562B16");
+    batch.Quad(Texture::White(), {}, {{0, 0}, {16, 4}}, {{0, 0}, {1, 1}}, Color::White);
+    batch.Flush({16, 4});
+    EXPECT_EQ(PixelAt({0, 0}), "FF7F3F");
+    EXPECT_EQ(PixelAt({15, 0}), "562B16");
 }
 
 using RendererTest = WorldTest;

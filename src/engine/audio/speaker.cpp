@@ -91,8 +91,9 @@ public:
             return;
         if (isNew)
             m_source.emplace();
-        if (!m_source->Id())
+        if (!m_source->Id() || (!isNew && how == m_heard)) // the speaker is slow to answer
             return;
+        m_heard = how;
         alSourcei(m_source->Id(), AL_LOOPING, how.isLooping ? AL_TRUE : AL_FALSE);
         m_source->Hear(how);
         if (isNew && m_take < m_takes.get().size()) {
@@ -105,6 +106,7 @@ private:
     SpeakerBuffer::Coming m_takes; // outlives the source that plays from it
     size_t m_take;
     std::optional<Source> m_source;
+    How m_heard{};
 };
 
 class StreamVoice : public SpeakerVoice {

@@ -35,6 +35,7 @@ public:
         float loudness;
         bool isLooping;
         bool isPaused;
+        bool operator==(const How&) const = default;
     };
 
     virtual ~SpeakerVoice() = default;

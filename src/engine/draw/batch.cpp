@@ -15,8 +15,6 @@ namespace {
 
 const char* const VERTEX_SHADER = R"(#version 300 es
 uniform vec2 screen;
-uniform mat3x2 toLight;
-uniform vec3 sight; // a pixel, and how far one sees there
 uniform float softness;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
@@ -27,28 +25,29 @@ out highp vec2 at;
 out vec4 tint;
 flat out uint picture;
 out highp vec2 atLight;
-out highp vec2 fromSight;
 flat out vec3 dimmest;
 flat out float brightest;
 flat out float soft;
 void main()
 {
-    gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
+    atLight = position / screen;
+    gl_Position = vec4(atLight * 2.0 - 1.0, 0.0, 1.0);
     at = uv;
     bool glows = mixing >= 128u; // adds colour, and covers nothing
     tint = vec4(color.rgb * color.a, glows ? 0.0 : color.a);
     picture = mixing & 127u;
-    atLight = toLight * vec3(position, 1.0);
-    fromSight = (position - sight.xy) / sight.z;
     dimmest = least;
     brightest = least == vec3(1.0) ? 1.0 : 2.0; // what shines by itself gets no brighter
     soft = least == vec3(0.0) ? softness : 0.0; // its darkest lines become so bright ...
     tint.rgb *= 1.0 - 1.6 * soft;               // ... and all else as much darker
 })";
 
+// How a call takes the light of the place: as it falls, or held between what each thing allows.
+enum class Lit { No, AsItFalls, Held };
+
 // `textures` is how many it chooses from. Without a graphics card every one that a shader names is looked into, for every
 // pixel, so there is a shader for each count.
-std::string FragmentShader(size_t textures, bool isLit)
+std::string FragmentShader(size_t textures, Lit lit)
 {
     std::string shader = "#version 300 es\nprecision mediump float;\n";
     shader += fmt::format("uniform sampler2D pictures[{}];\nuniform sampler2D light;\n", textures + 1);
@@ -56,8 +55,6 @@ std::string FragmentShader(size_t textures, bool isLit)
 in vec4 tint;
 flat in uint picture;
 in highp vec2 atLight;
-in highp vec2 fromSight;
-uniform float sightBrightness;
 flat in vec3 dimmest;
 flat in float brightest;
 flat in float soft;
@@ -68,14 +65,45 @@ void main()
     shader += "    color = tint;\n"; // plain, if it names none of them
     for (size_t i = 0; i < textures; ++i)
         shader += fmt::format("    if (picture == {0}u) color *= texture(pictures[{0}], at);\n", i);
-    if (isLit)
-        shader += fmt::format("    color.rgb += soft * color.a;\n"
-                              "    vec3 lit = texture(light, atLight).rgb * {};\n"
-                              "    float near = sightBrightness * (1.0 - dot(fromSight, fromSight));\n"
-                              "    lit *= max(near / max(max(lit.r, lit.g), max(lit.b, 0.01)), 1.0);\n"
-                              "    color.rgb *= clamp(lit, dimmest, vec3(brightest));\n",
+    if (lit != Lit::No)
+        shader += fmt::format("    color.rgb += soft * color.a;\n    vec3 lit = texture(light, atLight).rgb * {};\n",
                               Batch::BRIGHTEST);
-    return shader + "}";
+    if (lit == Lit::Held)
+        shader += "    lit = clamp(lit, dimmest, vec3(brightest));\n";
+    return shader + (lit == Lit::No ? "}" : "    color.rgb *= lit;\n}");
+}
+
+const char* const LIGHT_VERTEX_SHADER = R"(#version 300 es
+uniform vec2 screen;
+uniform mat3x2 toLight;
+uniform vec3 sight; // a pixel, and how far one sees there
+out highp vec2 atLight;
+out highp vec2 fromSight;
+void main()
+{
+    vec2 corner = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0); // one triangle covers all
+    gl_Position = vec4(corner * 2.0 - 1.0, 0.0, 1.0);
+    atLight = toLight * vec3(corner * screen, 1.0);
+    fromSight = (corner * screen - sight.xy) / sight.z;
+})";
+
+std::string LightFragmentShader()
+{
+    return fmt::format(R"(#version 300 es
+precision mediump float;
+uniform sampler2D light;
+uniform float sightBrightness;
+in highp vec2 atLight;
+in highp vec2 fromSight;
+out vec4 color;
+void main()
+{{
+    vec3 lit = texture(light, atLight).rgb * {0};
+    float near = sightBrightness * (1.0 - dot(fromSight, fromSight));
+    lit *= max(near / max(max(lit.r, lit.g), max(lit.b, 0.01)), 1.0);
+    color = vec4(lit / {0}, 1.0);
+}})",
+                       Batch::BRIGHTEST);
 }
 
 GLuint Compile(GLenum kind, const std::string& text)
@@ -94,36 +122,100 @@ GLuint Compile(GLenum kind, const std::string& text)
     return shader;
 }
 
+GLuint Link(const std::string& vertex, const std::string& fragment)
+{
+    const GLuint program = glCreateProgram();
+    glAttachShader(program, Compile(GL_VERTEX_SHADER, vertex));
+    glAttachShader(program, Compile(GL_FRAGMENT_SHADER, fragment));
+    glLinkProgram(program);
+    glUseProgram(program);
+    return program;
+}
+
 struct Program {
-    GLuint name = glCreateProgram();
+    GLuint name;
     GLint screen;
-    GLint toLight;
-    GLint sight;
-    GLint sightBrightness;
     GLint softness;
 
-    Program(size_t textures, bool isLit)
+    Program(size_t textures, Lit lit) : name(Link(VERTEX_SHADER, FragmentShader(textures, lit)))
     {
-        glAttachShader(name, Compile(GL_VERTEX_SHADER, VERTEX_SHADER));
-        glAttachShader(name, Compile(GL_FRAGMENT_SHADER, FragmentShader(textures, isLit)));
-        glLinkProgram(name);
-        glUseProgram(name);
         for (size_t i = 0; i < textures; ++i)
             glUniform1i(glGetUniformLocation(name, fmt::format("pictures[{}]", i).c_str()), GLint(i));
         glUniform1i(glGetUniformLocation(name, "light"), GLint(textures));
         screen = glGetUniformLocation(name, "screen");
-        toLight = glGetUniformLocation(name, "toLight");
-        sight = glGetUniformLocation(name, "sight");
-        sightBrightness = glGetUniformLocation(name, "sightBrightness");
         softness = glGetUniformLocation(name, "softness");
     }
+};
+
+// The light on the screen, worked out once for all that it falls on. It changes little from pixel to pixel, so a quarter of
+// the screen's size is enough.
+class LightOnScreen {
+public:
+    void Draw(const Batch::Light& light, glm::ivec2 screen)
+    {
+        const glm::ivec2 size = (screen + 3) / 4;
+        if (size != m_size)
+            Make(size);
+        GLint shown = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &shown);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_frame);
+        glViewport(0, 0, size.x, size.y);
+        glDisable(GL_SCISSOR_TEST);
+        glDisable(GL_BLEND);
+        glUseProgram(m_program);
+        const auto& [x, y, origin] = light.place;
+        const std::array<float, 6> columns{x.x, x.y, y.x, y.y, origin.x, origin.y};
+        glUniformMatrix3x2fv(m_toLight, 1, GL_FALSE, columns.data());
+        glUniform2f(m_screen, float(screen.x), float(screen.y));
+        glUniform3f(m_sight, light.sight.pixel.x, light.sight.pixel.y, light.sight.radius);
+        glUniform1f(m_sightBrightness, light.sight.brightness);
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, light.picture->Use());
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+        glEnable(GL_BLEND);
+        glBindFramebuffer(GL_FRAMEBUFFER, GLuint(shown));
+        glViewport(0, 0, screen.x, screen.y);
+    }
+    GLuint Picture() const { return m_picture; }
+
+private:
+    void Make(glm::ivec2 size)
+    {
+        m_size = size;
+        if (m_picture)
+            glDeleteTextures(1, &m_picture);
+        else
+            glGenFramebuffers(1, &m_frame);
+        glGenTextures(1, &m_picture);
+        glBindTexture(GL_TEXTURE_2D, m_picture);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, direction, GL_CLAMP_TO_EDGE);
+        GLint shown = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &shown);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_picture, 0);
+        glBindFramebuffer(GL_FRAMEBUFFER, GLuint(shown));
+    }
+
+    const GLuint m_program = Link(LIGHT_VERTEX_SHADER, LightFragmentShader());
+    const GLint m_screen = glGetUniformLocation(m_program, "screen");
+    const GLint m_toLight = glGetUniformLocation(m_program, "toLight");
+    const GLint m_sight = glGetUniformLocation(m_program, "sight");
+    const GLint m_sightBrightness = glGetUniformLocation(m_program, "sightBrightness");
+    glm::ivec2 m_size{0, 0};
+    GLuint m_picture = 0;
+    GLuint m_frame = 0;
 };
 
 // What the graphics library keeps for us, made with the first frame of a device.
 struct Pipeline {
     GLuint vertices = 0;
     GLuint indices = 0;
-    std::map<std::pair<size_t, bool>, Program> programs;
+    std::map<std::pair<size_t, Lit>, Program> programs;
+    LightOnScreen light;
 
     Pipeline()
     {
@@ -147,9 +239,9 @@ struct Pipeline {
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); // colours come multiplied by their alpha
     }
 
-    const Program& Use(size_t textures, bool isLit)
+    const Program& Use(size_t textures, Lit lit)
     {
-        const Program& program = programs.try_emplace({textures, isLit}, textures, isLit).first->second;
+        const Program& program = programs.try_emplace({textures, lit}, textures, lit).first->second;
         glUseProgram(program.name);
         return program;
     }
@@ -166,6 +258,7 @@ Pipeline& UsePipeline()
     return *pipeline;
 }
 
+// It may have to be uploaded first, and that takes this unit too.
 void Bind(size_t unit, Texture& texture)
 {
     glActiveTexture(GL_TEXTURE0 + GLenum(unit));
@@ -182,6 +275,11 @@ std::array<float, 4> Lines(float min, float max, float lower, float upper)
 {
     const float squeeze = std::min(1.0f, (max - min) / std::max(lower + upper, 0.001f));
     return {min, min + lower * squeeze, max - upper * squeeze, max};
+}
+
+uint32_t Faded(uint32_t color, float alpha)
+{
+    return alpha >= 1 ? color : (color & 0xFFFFFF) | uint32_t(float(color >> 24) * alpha) << 24;
 }
 
 } // namespace
@@ -222,6 +320,7 @@ uint32_t Batch::Open(Texture& texture, size_t indexCount)
     if (m_texture != &texture)
         Choose(texture);
     m_calls.back().indexCount += indexCount;
+    m_calls.back().holdsLight |= (m_shading & SHINES) != 0;
     return m_shading | m_place << 24;
 }
 
@@ -264,13 +363,13 @@ void Batch::Quad(Texture& texture, const Matrix& place, const Box& box, const Bo
     Quads(texture, corners);
 }
 
-void Batch::Quads(Texture& texture, std::span<const Vertex> corners)
+void Batch::Quads(Texture& texture, std::span<const Vertex> corners, const Matrix& place, float alpha)
 {
     const uint32_t shading = Open(texture, corners.size() / 4 * 6);
     uint32_t first = uint32_t(m_vertices.size());
     Vertex* vertex = m_vertices.Grow(corners.size());
     for (const Vertex& corner : corners)
-        *vertex++ = {corner.position, corner.uv, corner.color, shading};
+        *vertex++ = {place.Point(corner.position), corner.uv, Faded(corner.color, alpha), shading};
     uint32_t* index = m_indices.Grow(corners.size() / 4 * 6);
     for (; first < m_vertices.size(); first += 4) {
         for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
@@ -374,7 +473,7 @@ void Batch::Add(const Batch& other, float alpha)
     Vertex* vertex = m_vertices.Grow(other.m_vertices.size());
     for (const Vertex& one : other.Vertices()) {
         *vertex = one;
-        vertex++->color = (one.color & 0xFFFFFF) | uint32_t(float(one.color >> 24) * alpha) << 24;
+        vertex++->color = Faded(one.color, alpha);
     }
     uint32_t* index = m_indices.Grow(other.m_indices.size());
     for (size_t i = 0; i < other.m_indices.size(); ++i)
@@ -413,7 +512,12 @@ int Batch::Flush(glm::ivec2 screen)
     const int calls = Calls();
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_vertices.size() * sizeof(Vertex)), m_vertices.begin(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(m_indices.size() * 4), m_indices.begin(), GL_STREAM_DRAW);
+    const Light* light = nullptr; // on the screen now
     for (const Call& call : m_calls) {
+        if (call.light.picture && (!light || *light != call.light)) {
+            light = &call.light;
+            pipeline.light.Draw(*light, screen);
+        }
         if (call.clip) {
             const glm::ivec2 min(glm::floor(call.clip->min));
             const glm::ivec2 size = glm::max(glm::ivec2(glm::ceil(call.clip->max)) - min, glm::ivec2(0));
@@ -423,19 +527,15 @@ int Batch::Flush(glm::ivec2 screen)
             glDisable(GL_SCISSOR_TEST);
         }
         const size_t textures = call.TextureCount();
-        const Program& program = pipeline.Use(textures, call.light.picture);
+        const Lit lit = !call.light.picture ? Lit::No : call.holdsLight ? Lit::Held : Lit::AsItFalls;
+        const Program& program = pipeline.Use(textures, lit);
         glUniform2f(program.screen, float(screen.x), float(screen.y));
+        glUniform1f(program.softness, call.light.softness);
         for (size_t i = 0; i < textures; ++i)
             Bind(i, *call.textures[i]);
-        if (call.light.picture) {
-            const auto& [x, y, origin] = call.light.place;
-            const std::array<float, 6> columns{x.x, x.y, y.x, y.y, origin.x, origin.y};
-            glUniformMatrix3x2fv(program.toLight, 1, GL_FALSE, columns.data());
-            const Light::Sight& sight = call.light.sight;
-            glUniform3f(program.sight, sight.pixel.x, sight.pixel.y, sight.radius);
-            glUniform1f(program.sightBrightness, sight.brightness);
-            glUniform1f(program.softness, call.light.softness);
-            Bind(textures, *call.light.picture);
+        if (lit != Lit::No) {
+            glActiveTexture(GL_TEXTURE0 + GLenum(textures));
+            glBindTexture(GL_TEXTURE_2D, pipeline.light.Picture());
         }
         glDrawElements(GL_TRIANGLES, GLsizei(call.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(call.firstIndex * 4));

@@ -53,8 +53,8 @@ public:
     void SetLeast(Color least, bool glows = false);
 
     void Quad(Texture& texture, const Matrix& place, const Box& box, const Box& uv, Color color);
-    // Quads that were worked out before, and don't change.
-    void Quads(Texture& texture, std::span<const Vertex> corners);
+    // Quads that were worked out before. What leads them to the screen, and how much one sees of them, may change.
+    void Quads(Texture& texture, std::span<const Vertex> corners, const Matrix& place = {}, float alpha = 1);
     static std::array<Vertex, 4> Corners(const Matrix& place, const Box& box, const Box& uv, Color color);
     // The sprite covers the box, whatever its own size is.
     void Plain(const Sprite& sprite, const Matrix& place, const Box& box, Color color);
@@ -93,6 +93,7 @@ private:
         Light light;
         size_t firstIndex = 0;
         size_t indexCount = 0;
+        bool holdsLight = false; // something in it is never quite dark
 
         size_t TextureCount() const;
     };

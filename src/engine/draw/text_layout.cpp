@@ -231,16 +231,21 @@ void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const L
     m_lastScale = scale;
     const int pixels = rests ? ownSize : int(std::bit_ceil(unsigned(ownSize)));
     const float unit = rests ? 1 / scale : m_fontSize / float(pixels);
-    const Drawing drawing{place, box, look, m_font->Edition(), pixels, unit, rests};
+    Look opaque = look;
+    opaque.color.a = 1;
+    const Drawing drawing{rests ? Matrix{place.x, place.y, {0, 0}} : Matrix(), box, opaque, m_font->Edition(), pixels,
+                          unit, rests};
     if (drawing != m_lastDrawing) {
         m_drawn.clear();
         if (const int outline = look.OutlinePixels(1 / unit))
-            DrawLetters(drawing, outline, look.outline.WithAlpha(look.outline.a * look.color.a));
+            DrawLetters(drawing, outline, look.outline);
         DrawLetters(drawing, 0, std::nullopt);
         m_lastDrawing = drawing;
     }
+    const bool isUpright = place.x.y == 0; // then letters stand on whole pixels, or they blur
+    const Matrix moved{{1, 0}, {0, 1}, isUpright ? glm::round(place.origin) : place.origin};
     for (const Drawn& drawn : m_drawn)
-        batch.Quads(*drawn.letters, drawn.corners);
+        batch.Quads(*drawn.letters, drawn.corners, rests ? moved : place, look.color.a);
 }
 
 void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const
@@ -259,11 +264,9 @@ void TextLayout::DrawLetters(const Drawing& drawing, int outline, std::optional<
                 continue;
             Matrix pen{place.x * unit, place.y * unit,
                        place.Point(glm::vec2(left + letter.x, baseline) + letter.offset)};
-            if (rests && place.x.y == 0) // upright letters stand on whole pixels, or they blur
+            if (rests && place.x.y == 0)
                 pen.origin = glm::round(pen.origin);
-            const Color color = only           ? *only
-                                : letter.color ? letter.color->WithAlpha(letter.color->a * look.color.a)
-                                               : look.color;
+            const Color color = only ? *only : letter.color.value_or(look.color);
             const auto corners = Batch::Corners(pen, {picture.min, picture.min + picture.size}, picture.uv, color);
             if (m_drawn.empty() || m_drawn.back().letters != &font.Letters())
                 m_drawn.push_back({&font.Letters()});

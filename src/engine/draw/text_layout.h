@@ -70,9 +70,9 @@ private:
         int firstCharacter = 0;
     };
 
-    // What its drawn letters depend on.
+    // What its drawn letters depend on. While it only moves or fades they stay.
     struct Drawing {
-        Matrix place;
+        Matrix place; // to pixels from where it stands, or none while it grows
         Box box;
         Look look;
         int edition = 0; // of the font

@@ -11,6 +11,7 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
+#include "creatures/trapper.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
@@ -19,6 +20,7 @@
 #include "engine/app/time.h"
 #include "engine/nav/ground.h"
 #include "engine/ui/canvas.h"
+#include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "ui/develop/drive.h"
@@ -129,6 +131,16 @@ void StandAndStrike(CFinger& finger, glm::vec2 v2There, float fReach)
     Wait(LOOK_GAP);
 }
 
+// Of several, one who stands.
+const CMonster* FindHere(int nConfigID)
+{
+    const std::vector<CMonster*> listHere = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+    const auto found = std::ranges::find_if(listHere, [&](const CMonster* pMonster) {
+        return pMonster->GetConfigID() == nConfigID && !pMonster->IsDead() && pMonster->GetTransform();
+    });
+    return found == listHere.end() ? CMonster::Find(nConfigID) : *found;
+}
+
 void Beat(std::istream& rest)
 {
     constexpr float PATIENCE = 60;
@@ -140,7 +152,7 @@ void Beat(std::istream& rest)
     const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
     CFinger finger;
     while (engine::time::Now() < fEnd) {
-        const CMonster* pMonster = CMonster::Find(nConfigID);
+        const CMonster* pMonster = FindHere(nConfigID);
         if (!pMonster || !Played::Character())
             throw std::runtime_error("there is nobody");
         if (pMonster->IsDead() || !pMonster->GetTransform())
@@ -153,7 +165,7 @@ void Beat(std::istream& rest)
 
 // --- Somebody who looks where he stands
 
-// The nearest of those who are after the player, or of the traps that they threw: those don't run.
+// The nearest of those who are after the player, or of the traps that they threw.
 const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
 {
     const std::vector<uint64_t>& listHunter = Played::CharacterPart<CFightPart>()->GetObserverList();
@@ -162,7 +174,7 @@ const CMonsterRoot* Nearest(glm::vec2 v2Player, bool bIsTrap)
     for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Monster)) {
         const auto* pRoot = dynamic_cast<CMonsterRoot*>(static_cast<CMonster*>(pEntity)->GetMonsterRoot());
         if (!pRoot || !pRoot->IsActive() || !pRoot->GetFightPart() || pRoot->GetFightPart()->IsDead() ||
-            bIsTrap != (pRoot->GetRunSpeed() == 0) ||
+            bIsTrap != (pRoot->GetObject().GetAbove<CFlyObj_TrapCarrier>() != nullptr) ||
             (!bIsTrap && std::ranges::find(listHunter, uUID) == listHunter.end()))
             continue;
         const float fDistance = glm::distance(pRoot->GetObject().Position(), v2Player);
