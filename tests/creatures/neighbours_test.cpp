@@ -140,10 +140,8 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
 
     Hit(heckler, 50);
-    Seconds(0.5f);
-    heckler.GetObject().SetPosition({48, 14}); // too far from his seat
+    GoTo({48, 14}); // she has had enough of him
     EXPECT_TRUE(WaitUntil([&] { return State(heckler) == QuitFight; }));
-    GoTo({5, 9});
     Seconds(10);
     EXPECT_EQ(State(heckler), Partrol);
     EXPECT_LT(Between(heckler, home), 0.5f);
@@ -173,6 +171,19 @@ TEST_F(NeighboursTest, WhoGivesHimselfUpBegsUntilOneLeaves)
     EXPECT_FALSE(toby.GetFightPart()->HasTarget());
     Hit(toby, 10000);
     EXPECT_EQ(State(toby), Dead);
+}
+
+TEST_F(NeighboursTest, WhoHasComeIsThereAfterALoadAndWhoHasGoneIsnt)
+{
+    constexpr int COME[] = {40301, 40302, 40303, 50301, 50302, 230301, 230211, 230214, 230217}, HECKLER = 40304;
+    const auto lives = [](int id) { return !CMonster::Find(id)->IsDead(); };
+    EXPECT_TRUE(std::ranges::none_of(COME, lives));
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    EXPECT_TRUE(lives(HECKLER));
+    CActionFactory::ExAction(LEDGER_IS_READ, Ines().GetUID());
+    SaveAndLoad();
+    EXPECT_TRUE(std::ranges::all_of(COME, lives));
+    EXPECT_FALSE(lives(HECKLER));
 }
 
 // He is there only when the servers want to know, and however one parts from him, once is enough.

@@ -4,7 +4,10 @@
 #include "ai/warning_state.h"
 #include "creatures/known.h"
 #include "creatures/people/npc_root.h"
+#include "engine/app/log.h"
 #include "engine/app/random.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/nav/ground.h"
 
 #include <glm/geometric.hpp>
@@ -26,9 +29,20 @@ protected:
     void OnActive() override
     {
         m_v2LastTargetPos.reset();
+        if (!GetBehaviorData().partrol.pFleePoint)
+            engine::log::Warning("躲避怪没有赋值躲避中心点");
         m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
         StartRoutine(Taunt());
         CMonsterState_Seek::OnActive();
+    }
+    // Who walks away has seen enough.
+    void OnTimer() override
+    {
+        if (glm::distance(Opposite(), GetBehaviorData().partrol.v2QuitFightPos) >
+            ToWorld(Tuning().Dist_nEnterQuitFight))
+            m_pOwner->GiveUp();
+        else
+            CMonsterState_Seek::OnTimer();
     }
     void OnDestinationReached(bool bArrived) override
     {
@@ -36,16 +50,12 @@ protected:
         LookAtTarget();
     }
 
-    // As far behind the point as the player is before it. Where nobody can stand, the next place will do.
+    // Where nobody can stand, the next place will do.
     glm::vec2 Target() const override
     {
         constexpr float ANYWHERE = 20;
-        const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        const engine::Object* pFleePoint = GetBehaviorData().partrol.pFleePoint.Get();
         const engine::NavMesh* pMesh = engine::Paths::Here();
-        if (!pTarget || !pFleePoint || !pMesh)
-            return Position();
-        return pMesh->Nearest(2.0f * pFleePoint->Position() - pTarget->Position(), ANYWHERE).value_or(Position());
+        return pMesh ? pMesh->Nearest(Opposite(), ANYWHERE).value_or(Position()) : Position();
     }
 
     bool RunTo(glm::vec2 v2Point) override
@@ -58,6 +68,14 @@ protected:
     }
 
 private:
+    // As far behind the point as the player is before it.
+    glm::vec2 Opposite() const
+    {
+        const engine::Object* pTarget = m_pOwner->GetCurTarget();
+        const engine::Object* pFleePoint = GetBehaviorData().partrol.pFleePoint.Get();
+        return pTarget && pFleePoint ? 2.0f * pFleePoint->Position() - pTarget->Position() : Position();
+    }
+
     // Still on his way home, and a while after that.
     engine::Routine Taunt()
     {
@@ -91,3 +109,25 @@ protected:
 };
 
 static const Known<CMonsterBehaviorData_FleeBoss, CNPCRoot_FleeBoss> s_known;
+
+namespace {
+
+// On the bubble of somebody whose voice carries: what he says is read at the edge of the screen when he is no more than this beyond it.
+class CVoiceCarries : public engine::Component {
+public:
+    void OnLate() override
+    {
+        const engine::Camera* pCamera = engine::Camera::OnTop();
+        if (!pCamera)
+            return;
+        const glm::vec2 v2A = pCamera->ToWorld({0, 0}), v2B = pCamera->ToWorld(engine::Screen::Size());
+        const glm::vec2 v2He = GetObject().Parent()->Position();
+        const glm::vec2 v2Edge = glm::clamp(v2He, glm::min(v2A, v2B), glm::max(v2A, v2B));
+        GetObject().SetPosition(glm::distance(v2He, v2Edge) <= m_fReach ? v2Edge : v2He);
+    }
+
+    float m_fReach = 0; // units of the world
+};
+const engine::Registered<CVoiceCarries> s_carries("reach", &CVoiceCarries::m_fReach);
+
+} // namespace

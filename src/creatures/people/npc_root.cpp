@@ -53,6 +53,12 @@ namespace {
 template <auto CAN>
 class CPointView_NPC : public COperatePointView {
 public:
+    // The sign stands over his head, whichever way he was put there.
+    void OnCreated() override
+    {
+        GetObject().SetRotation(0);
+        COperatePointView::OnCreated();
+    }
     bool IsCanShow() const override
     {
         const auto* pRoot = dynamic_cast<const CNPCRoot*>(m_pOperateRoot.Get());
