@@ -5,6 +5,13 @@
 #include "core/space/geometry.h"
 #include "engine/app/random.h"
 
+void FireAmmo(const sBehaviorTuning::sShoot& shoot, glm::vec2 v2Pos, glm::vec2 v2Dir, sFightData fightData)
+{
+    fightData.v2AttackDir = v2Dir;
+    CFlyObj::Launch<CFlyObj_Ammo>(
+        shoot.szTemplate, {{v2Pos, v2Dir, ToWorld(shoot.nAttackDist), ToWorld(shoot.nAmmoFlySpeed)}, fightData});
+}
+
 void CMonsterState_AttackShoot::EnterAttackState()
 {
     Aim();
@@ -19,11 +26,6 @@ void CMonsterState_AttackShoot::OnAttackEventCallback()
 
 void CMonsterState_AttackShoot::Shoot() const
 {
-    const sBehaviorTuning::sShoot& shoot = My();
-    const float fAstray = engine::Random(-shoot.fDelayAngle / 2, shoot.fDelayAngle / 2);
-    const glm::vec2 v2Dir = CVectorUtil::RotationMatrix(Facing(), fAstray);
-    sFightData fightData = MakeFightData();
-    fightData.v2AttackDir = v2Dir;
-    CFlyObj::Launch<CFlyObj_Ammo>(
-        shoot.szTemplate, {{Position(), v2Dir, ToWorld(shoot.nAttackDist), ToWorld(shoot.nAmmoFlySpeed)}, fightData});
+    const float fAstray = engine::Random(-My().fDelayAngle / 2, My().fDelayAngle / 2);
+    FireAmmo(My(), Position(), CVectorUtil::RotationMatrix(Facing(), fAstray), MakeFightData());
 }

@@ -2,6 +2,9 @@
 
 #include "ai/attack_base.h"
 
+// One bullet of that kind, from there, that way. The blow says whose it is, and what it does.
+void FireAmmo(const sBehaviorTuning::sShoot& shoot, glm::vec2 v2Pos, glm::vec2 v2Dir, sFightData fightData);
+
 // A shot. It takes aim, turning with its target all the while, and fires when its clip says so; nothing on the ground warns.
 class CMonsterState_AttackShoot : public CMonsterState_AttackOf<sBehaviorTuning::sShoot> {
 public:

@@ -11,6 +11,8 @@ void CMonsterState_FleeBase::OnActive()
         return;
     CMonsterState_Movement::OnActive();
     StopDestination();
+    if (const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
+        pAnimation->PlayFleeSound();
     StartFlee();
 }
 

@@ -23,9 +23,9 @@ void CFlyObj_Powder::Light(const CMonsterRoot& dead)
 
 void CFlyObj_Powder::Explode()
 {
-    CFlyObj_PenhuoguaiShell::Explode();
     ShakeCamera(m_data.fightData.eStrength);
     LightOthers();
+    CFlyObj_PenhuoguaiShell::Explode();
 }
 
 void CFlyObj_Powder::LightOthers() const

@@ -76,6 +76,7 @@ void Register(engine::ClassOf<CAudioComponent_Monster>& c)
     c.Operation("PlayAudio_Dead", &C::PlayAudio_Dead);
     c.Operation("PlayAudio_Warning", &C::PlayAudio_Warning);
     c.Operation("PlayAudio_Call", &C::PlayAudio_Call);
+    c.Operation("PlayAudio_Flee", &C::PlayAudio_Flee);
 }
 
 void Register(engine::ClassOf<CAudioComponent_Ammo>& c)

@@ -56,6 +56,7 @@ public:
     void PlayAudio_Dead() { ExPlayAudio(szAudio_Dead); }
     void PlayAudio_Warning() { ExPlayAudio(szAudio_Warning); }
     void PlayAudio_Call() { ExPlayAudio(szAudio_Call); }
+    void PlayAudio_Flee() { ExPlayAudio(szAudio_Flee); }
 
     std::string szAudio_Idle;
     std::string szAudio_Walk;

@@ -52,6 +52,12 @@ void CMonsterAnimation::PlayAttackSound() const
         m_pAudio->PlayAudio_Attack_Do();
 }
 
+void CMonsterAnimation::PlayFleeSound() const
+{
+    if (m_pAudio)
+        m_pAudio->PlayAudio_Flee();
+}
+
 // At peace it is heard now and then.
 void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
 {

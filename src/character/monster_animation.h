@@ -39,6 +39,7 @@ public:
     void PlayHurt();
     // It strikes, or sets out to.
     void PlayAttackSound() const;
+    void PlayFleeSound() const;
     void SetAnimatorSpeed(float fSpeed);
     // When a clip acts, in its own seconds.
     float GetActTime(eMonsterAnimationState eState) const;

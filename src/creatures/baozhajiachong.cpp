@@ -34,10 +34,12 @@ struct CMonsterBehaviorData_BaoZhaJiaChong : CBehaviorDataOf<BAOZHAJIACHONG> {};
 struct CMonsterBehaviorData_BaoZhaJiaChong_Zhudong : CBehaviorDataOf<ZHUDONG> {};
 struct CMonsterBehaviorData_BaoZhaJiaChong_Child : CBehaviorDataOf<CHILD> {};
 
+struct CMonsterState_AttackBoxFront_BaoZhaJiaChong : CMonsterState_AttackBoxFront {};
+
 namespace {
 
 struct sBaoZhaJiaChong_Zhudong : sHunter {
-    using Attack = CMonsterState_AttackBoxFront;
+    using Attack = CMonsterState_AttackBoxFront_BaoZhaJiaChong;
 };
 struct sBaoZhaJiaChong : sBaoZhaJiaChong_Zhudong {
     static constexpr float fSight = 0;

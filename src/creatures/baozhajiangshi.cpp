@@ -31,10 +31,9 @@ class CMonsterState_Seek_Baozhajiangshi : public CMonsterState_Seek {
 protected:
     bool RunTo(glm::vec2 v2Point) override
     {
-        return SetDestination(
-            {.v2TargetPos = v2Point,
-             .fStoppingDist = ToWorld(CMonsterBehaviorData_Baozhajiangshi::Seek_nStopDistance_Crazy),
-             .eType = eMoveType::Run});
+        return SetDestination({.v2TargetPos = v2Point,
+                               .fStoppingDist = ToWorld(CMonsterBehaviorData_Baozhajiangshi::Seek_nStopDistance_Crazy),
+                               .eType = eMoveType::Run});
     }
 };
 struct CMonsterState_AttackMoveFrontHit_Baozhajiangshi : CMonsterState_AttackMoveFrontHit {

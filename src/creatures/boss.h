@@ -25,3 +25,9 @@ constexpr sBehaviorTuning CHARGING_BOSS = Like(BOSS, [](sBehaviorTuning& t) {
                           .arrayBuff = {{{28, 10}}}};
     t.Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 1, .nFrontDist = 200, .nFrontAngle = 180};
 });
+// Those who keep their distance, and call others.
+constexpr sBehaviorTuning CALLING_BOSS = Like(BOSS, [](sBehaviorTuning& t) {
+    t.Follow_MoveSlow = {.AlwaysRotateToTarget = true, .nIdleDist = 300, .nDelayDist = 50};
+    t.Follow_MoveFast = {
+        .AlwaysRotateToTarget = true, .fThinkTime = 0.1f, .nIdleDist = 250, .nNearDist = 200, .nFarDist = 400};
+});

@@ -14,10 +14,10 @@ public:
     struct sCallData {
         int32_t nConfigID = 0; // nobody else's: who was called is counted by it
         std::string szPrefabName;
-        int32_t nSpawnID =
-            0; // the thing of this place where he appears; 0: the caller's flee point, or where it stands
-        glm::vec2 v2Offset{0, 0}; // from there
-        int32_t nMaxNumber = 0;   // as many of these at once as a player can bear; 0: any number
+        // The thing of this place where he appears, or 0: the caller's flee point, or where it stands. So far beside that.
+        int32_t nSpawnID = 0;
+        glm::vec2 v2Offset{0, 0};
+        int32_t nMaxNumber = 0; // as many of these at once as a player can bear; 0: any number
     };
     std::vector<sCallData> CallDataList;
 };

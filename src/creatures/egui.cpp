@@ -87,8 +87,7 @@ protected:
         using Data = CMonsterBehaviorData_EGuiWang;
         if (!m_pOwner->GetCurTarget())
             return;
-        CFlyObj_MonsterShell::Data data{
-            {Position(), Facing(), ToWorld(My().nAttackDist), ToWorld(My().nAmmoFlySpeed)}};
+        CFlyObj_MonsterShell::Data data{{Position(), Facing(), ToWorld(My().nAttackDist), ToWorld(My().nAmmoFlySpeed)}};
         data.fightData = m_pOwner->MakeFightData(3);
         data.arrayBuff = My().arrayBuff;
         data.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);

@@ -13,13 +13,10 @@
 
 namespace {
 
-constexpr sBehaviorTuning GONGJIANBOSS = Like(BOSS, [](sBehaviorTuning& t) {
+constexpr sBehaviorTuning GONGJIANBOSS = Like(CALLING_BOSS, [](sBehaviorTuning& t) {
     t.Dist_FindTarget = t.Dist_nEnterSeek = 500;
     t.Follow_fTime_Min = 2;
     t.Follow_fTime_Max = 4;
-    t.Follow_MoveSlow = {.AlwaysRotateToTarget = true, .nIdleDist = 300, .nDelayDist = 50};
-    t.Follow_MoveFast = {
-        .AlwaysRotateToTarget = true, .fThinkTime = 0.1f, .nIdleDist = 250, .nNearDist = 200, .nFarDist = 400};
     t.Seek_nStopDistance = 400;
     t.Dist_nEnterQuitFight = 1200;
 });

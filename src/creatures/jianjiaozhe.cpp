@@ -7,12 +7,9 @@
 
 namespace {
 
-constexpr sBehaviorTuning JIANJIAOZHE = Like(BOSS, [](sBehaviorTuning& t) {
+constexpr sBehaviorTuning JIANJIAOZHE = Like(CALLING_BOSS, [](sBehaviorTuning& t) {
     t.Dist_HitMove = t.Dist_DeadMove = 10;
     t.Follow_fTime_Min = t.Follow_fTime_Max = 15;
-    t.Follow_MoveSlow = {.AlwaysRotateToTarget = true, .nIdleDist = 300, .nDelayDist = 50};
-    t.Follow_MoveFast = {
-        .AlwaysRotateToTarget = true, .fThinkTime = 0.1f, .nIdleDist = 250, .nNearDist = 200, .nFarDist = 400};
     t.Dist_nEnterQuitFight = 1500;
 });
 

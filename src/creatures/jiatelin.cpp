@@ -11,12 +11,9 @@
 
 namespace {
 
-constexpr sBehaviorTuning JIATELIN = Like(BOSS, [](sBehaviorTuning& t) {
+constexpr sBehaviorTuning JIATELIN = Like(CALLING_BOSS, [](sBehaviorTuning& t) {
     t.Follow_fTime_Min = 1;
     t.Follow_fTime_Max = 2;
-    t.Follow_MoveSlow = {.AlwaysRotateToTarget = true, .nIdleDist = 300, .nDelayDist = 50};
-    t.Follow_MoveFast = {
-        .AlwaysRotateToTarget = true, .fThinkTime = 0.1f, .nIdleDist = 250, .nNearDist = 200, .nFarDist = 400};
     t.Seek_nStopDistance = 300;
     t.Attack_nComboMaxCount = 2;
     t.Attack_fEndWait_Max = 0.5f;

@@ -39,11 +39,14 @@ constexpr sBehaviorTuning ZHAOHUAN = Like(YUANCHENGSANGSHI, [](sBehaviorTuning& 
 struct CMonsterBehaviorData_Yuanchengsangshi : CBehaviorDataOf<YUANCHENGSANGSHI> {};
 struct CMonsterBehaviorData_Yuanchengsangshi_Zhaohuan : CBehaviorDataOf<ZHAOHUAN> {};
 
+struct CMonsterState_AttackShoot_Yuanchengsangshi : CMonsterState_AttackShoot {};
+struct CMonsterState_Follow_Yuanchengsangshi : CMonsterState_TimedFollow {};
+
 namespace {
 
 struct sYuanchengsangshi : sHunter {
-    using Attack = CMonsterState_AttackShoot;
-    using Follow = CMonsterState_TimedFollow;
+    using Attack = CMonsterState_AttackShoot_Yuanchengsangshi;
+    using Follow = CMonsterState_Follow_Yuanchengsangshi;
 };
 // Who was called comes from anywhere.
 struct sYuanchengsangshi_Zhaohuan : sYuanchengsangshi {

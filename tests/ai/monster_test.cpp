@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int STEEPWOOD = 4, HUSHED = 40101;
+constexpr int HUSHED = 40101;
 
 // A neighbour who can do all but strike.
 class CMonsterRoot_OfTest : public CMonsterRoot {
@@ -65,7 +65,7 @@ class MonsterTest : public PlayedTest {
 protected:
     MonsterTest() : PlayedTest({std::string(NEIGHBOUR), std::string(DOORSTEP)})
     {
-        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        GoToSteepwood();
         GoTo({4, 8});
         sEntityMonsterBuild build(HUSHED);
         build.bSaveToDB = false;

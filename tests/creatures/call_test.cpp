@@ -78,13 +78,8 @@ TEST_F(CallTest, TheArcherCallsWhenSheIsHurtAndLaysSnares)
         return archer.GetMonster()->GetScene()->GetSceneGameObjRoot()->GetBelow<CFlyObj_GongjianBossShell>();
     };
     ASSERT_TRUE(Endure(25, [&] { return findSnare() != nullptr; }));
-    EXPECT_TRUE(Endure(12, [&] {
-        return !findSnare() || Ines().GetPart<CBuffPart>()->GetBuff(HELD_FAST) ||
-               archer.GetCurState()->GetStateID() == 3;
-    }));
-    if (findSnare())
-        GoTo(findSnare()->GetObject().Position());
-    EXPECT_TRUE(Ines().GetPart<CBuffPart>()->GetBuff(HELD_FAST));
+    GoTo(findSnare()->GetObject().Position());
+    EXPECT_TRUE(Endure(1, [&] { return Ines().GetPart<CBuffPart>()->GetBuff(HELD_FAST) != nullptr; }));
     GoTo({10.5f, 9});
     EXPECT_FALSE(Endure(25, [&] { return !Called(BEATERS).empty(); })) << "she is well";
     archer.GetFightPart()->ReduceHP(400);

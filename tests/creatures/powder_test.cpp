@@ -1,6 +1,7 @@
 #include "ai/attack_move_front.h"
 #include "ai/powder.h"
 #include "combat/buff_part.h"
+#include "engine/app/random.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -21,8 +22,8 @@ protected:
 
 TEST_F(PowderTest, WhoIsFullOfItGoesOffOnceADeath)
 {
-    for (const auto& [szTemplate, nConfigID] : {std::pair("monster_BaoZhaJiaChong", POWDER_BEETLE),
-                                                std::pair("monster_Baozhajiangshi", SHOT_FIRER)}) {
+    for (const auto& [szTemplate, nConfigID] :
+         {std::pair("monster_BaoZhaJiaChong", POWDER_BEETLE), std::pair("monster_Baozhajiangshi", SHOT_FIRER)}) {
         SCOPED_TRACE(szTemplate);
         auto& fight = *Ines().GetPart<CFightPart>();
         const auto isHurt = [&] { return fight.GetCurHP() < fight.GetMaxHP(); };
@@ -107,6 +108,7 @@ protected:
 TEST_F(GuestTest, TheyChargeThriceAtMostAndRest)
 {
     constexpr float CHARGE = 3, REST = 3; // it draws back, runs and lands
+    engine::SeedRandom(1);                // he charges again every other time
     CMonsterRoot& guest = Put("monster_EGui", GUEST, {14, 9});
     GoTo({12, 9});
     Seconds(3);

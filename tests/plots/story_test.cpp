@@ -188,7 +188,8 @@ TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
     EXPECT_TRUE(tasks.IsAcceptTask(BUY_SOMETHING));
     interrupt(SHUTTER_OPENS, 1);
     EXPECT_TRUE(EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SHUTTER)->IsAtEnd());
-    for (const auto& [plot, place] : {std::pair{3705, 60}, {5010, 90}, {9910, 90}}) { // the water, the ferry, the stairs
+    for (const auto& [plot, place] :
+         {std::pair{3705, 60}, {5010, 90}, {9910, 90}}) { // the water, the ferry, the stairs
         interrupt(plot, 1);
         EXPECT_EQ(CGameWorld::Active()->GetCurScene()->GetConfigID(), place) << plot;
     }

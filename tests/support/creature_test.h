@@ -14,7 +14,7 @@ protected:
 
     explicit CreatureTest(const std::vector<std::string>& templates = {}) : PlayedTest(templates)
     {
-        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        GoToSteepwood();
         GoTo({4, 8});
     }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
+#include "entity/monster.h"
 #include "parts/equipment_part.h"
 #include "plots/commands/world.h"
 #include "support/memory_save.h"
@@ -33,6 +34,14 @@ protected:
     static void LaunchNew()
     {
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+    }
+    // Into the Steepwood, on a day on which its beasts are somewhere else.
+    static void GoToSteepwood()
+    {
+        constexpr int STEEPWOOD = 4, TORTOISE = 40201, PORCUPINE = 40208;
+        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        for (int id = TORTOISE; id <= PORCUPINE; ++id)
+            CMonster::Find(id)->Release();
     }
     static void Leave() { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }
 

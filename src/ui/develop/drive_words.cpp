@@ -38,7 +38,8 @@
 //   remember               all that one has, and how worn it is
 //   unchanged              whether it is still the same
 //   home                   past the first morning: at home, with nothing from the bridge
-//   spare                  from now on nobody falls: who is half dead or half starved has all of it back, and the log tells
+//   spare                  from now on nobody falls: who is half dead or half starved has all of it back, as the log tells, and
+//                          what is in the hand neither breaks nor runs dry
 //
 // `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag.
 namespace {
@@ -254,6 +255,7 @@ public:
 private:
     void Look() const
     {
+        Sharpen();
         auto* pFight = Played::CharacterPart<CFightPart>();
         auto* pLife = Played::CharacterPart<CLifePart>();
         if (!pFight || !pLife || pFight->IsDead())
@@ -264,6 +266,16 @@ private:
         }
         if (pLife->GetCurHungry() * 2 < pLife->GetMaxHungry())
             pLife->AddCurHungry(pLife->GetMaxHungry());
+    }
+    static void Sharpen()
+    {
+        constexpr int32_t FEW = 10;
+        const auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+        if (CMateriel* pWeapon = pEquipment ? pEquipment->GetInHand() : nullptr)
+            pWeapon->SetPropNum(CPropValue::Original, MaterielField_Endurance, pWeapon->GetConfig().nEndurance);
+        CMateriel* pAmmo = pEquipment ? pEquipment->GetAmmoInHand() : nullptr;
+        if (pAmmo && pAmmo->GetNum() < FEW)
+            pAmmo->SetPropNum(CPropValue::Original, MaterielField_Num, pAmmo->GetConfig().nCoverNum);
     }
 };
 
