@@ -20,6 +20,9 @@ void CFlyObj_MonsterShell::ExAttack(bool bOnlyBuffs) const
     const glm::vec2 v2Pos = GetObject().Position();
     sFightData fightData = m_data.fightData;
     fightData.listBuff = RollBuffs(m_data.arrayBuff);
+    fightData.nSunderArmor = 0; // what flies from afar beats no armour
+    if (!ShakesPicture())
+        fightData.eStrength = eFightStrength::None;
     const CFightUnit blow{v2Pos, std::move(fightData), sFightUnitShape_Circle{v2Pos, m_data.fR}};
     if (bOnlyBuffs)
         blow.ExAddBuff();
