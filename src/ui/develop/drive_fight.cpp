@@ -304,10 +304,10 @@ private:
 // In peace, before somebody comes.
 void Mend()
 {
-    constexpr int32_t BANDAGE = 6201;
+    constexpr int32_t BANDAGE = 6201, TIN = 6204;
     constexpr float TIME = 1.5f;
     const auto* pFight = Played::CharacterPart<CFightPart>();
-    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && UseRemedy(BANDAGE))
+    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && (UseRemedy(BANDAGE) || UseRemedy(TIN)))
         Wait(TIME);
     constexpr int32_t STEW = 6103, PASTY = 6107, PEACHES = 6101, HONEY = 6106, MUSHROOMS = 6104;
     const auto* pLife = Played::CharacterPart<CLifePart>();

@@ -194,7 +194,7 @@ void Ready(std::istream& rest)
         if (const uint64_t uUID = Pack().FindMateriel(nItem); uUID != 0 && !FindAtHand(nItem)) {
             const auto isEmpty = [](const auto& shortcut) { return shortcut.IsEmpty(); };
             if (std::ranges::none_of(equipment.GetShortcutArray(), isEmpty))
-                equipment.UnEquip(equipment.GetShortcutArray().back().GetUID());
+                equipment.UnEquip(equipment.GetShortcutArray().front().GetUID());
             if (const CMateriel* pTaken = Pack().TakeOut(uUID, 1))
                 equipment.Equip(pTaken->GetUID());
         }
