@@ -3,6 +3,7 @@
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/revealed.h"
@@ -11,6 +12,19 @@
 #include "entity/played.h"
 
 #include <glm/common.hpp>
+
+namespace {
+
+// Not while people talk or a film plays.
+bool AreControlsSeen()
+{
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    const auto* pGroup =
+        pControls && pControls->IsVisable() ? pControls->GetRootNode()->Get<engine::CanvasGroup>() : nullptr;
+    return pGroup && pGroup->Alpha() > 0;
+}
+
+} // namespace
 
 void CUIGivesWay::OnCreated()
 {
@@ -21,7 +35,8 @@ void CUIGivesWay::OnCreated()
 void CUIGivesWay::OnFrame()
 {
     constexpr float FAINT = 0.25f, SLOW = 0.1f; // seconds
-    m_fStays = std::max(m_fStays - engine::time::Delta(), 0.0f);
+    if (m_fStays > 0 && AreControlsSeen())
+        m_fStays -= engine::time::Delta();
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
     const float fGoal = m_bHides && m_fStays <= 0 ? FAINT : 1;
     if (pGroup && std::abs(pGroup->Alpha() - fGoal) > 0.01f)

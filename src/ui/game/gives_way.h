@@ -7,7 +7,7 @@ class CUIGivesWay : public engine::Component {
 public:
     void OnCreated() override;
     void OnFrame() override;
-    // There is something new in it: so long it stays to be read, whoever stands behind it.
+    // There is something new in it: so long it can be read, whoever stands behind it.
     void StayFor(float fSeconds) { m_fStays = fSeconds; }
 
 private:

@@ -79,7 +79,7 @@ private:
     // The list may be too long for all of it, and one reads it first.
     void ShowNew(int32_t nTaskID)
     {
-        constexpr float READ_SECONDS = 6;
+        constexpr float READ_SECONDS = 10; // the notes of what is done come first
         Refresh();
         GetObject().Find("Img_BG_Down")->Get<CUIGivesWay>()->StayFor(READ_SECONDS);
         const CTaskPart* pTasks = GetTasks();
