@@ -321,7 +321,7 @@ protected:
 //       bool Active() override { return Owner().GetHour() < 24; }
 //   };
 //
-//   pDirector->GetPart<CClockPart>()->GetDay();
+//   pDirector->GetPart<CClockPart>()->GetTime().GetDay();
 //
 // A family whose members sit in one slot derives from its base, and is found by the base.
 template <class Entity, int32_t nSlot>
