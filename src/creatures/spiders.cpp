@@ -61,7 +61,7 @@ public:
 protected:
     void OnAttackEventCallback() override
     {
-        const auto& data = static_cast<const CMonsterBehaviorData_Muzhizhu&>(GetBehaviorData());
+        const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_Muzhizhu>();
         LetOut(*m_pOwner, data.nConfigID, data.szPrefabName, {.v2QuitFightPos = Position()});
     }
 };
@@ -137,7 +137,7 @@ public:
 protected:
     void OnAttackEventCallback() override
     {
-        const auto& data = static_cast<const CMonsterBehaviorData_BossSpider&>(GetBehaviorData());
+        const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_BossSpider>();
         for (int32_t i = 0; i < data.Attack_CreateSpider_nNum; ++i) {
             const CMonsterRoot* pMade =
                 LetOut(*m_pOwner, data.nConfigID_SmallSpider, data.szPrefabName, PartrolRound(*m_pOwner));
