@@ -84,4 +84,10 @@ protected:
     void OnAchieveEndPos() override;
     void PrepareAttack();
     virtual void Explode();
+
+private:
+    void OnCharged();
+    void OnLetGo() override;
+
+    bool m_bIsDue = false; // since fights are held
 };
