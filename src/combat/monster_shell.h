@@ -24,6 +24,8 @@ protected:
 
     bool IsStoppedByWalls() const override { return false; }
     void OnActive() override { Play(ePlaceobjAnimationState::Fly); }
+    // Whether its blows shake the picture, as hard as the attack would.
+    virtual bool ShakesPicture() const { return false; }
 
     void ExAttack(bool bOnlyBuffs = false) const;
     void Play(ePlaceobjAnimationState eState, engine::Callback<void()> endCallback = {}) const;
@@ -60,6 +62,7 @@ struct CFlyObj_Chanchuduye : CFlyObj_WaitingShell {
 };
 struct CFlyObj_ChouyouShell_Attack : CFlyObj_WaitingShell {
     CFlyObj_ChouyouShell_Attack() : CFlyObj_WaitingShell({.bOnlyBuffs = false, .bOnce = false}) {}
+    bool ShakesPicture() const override { return true; }
 };
 struct CFlyObj_ChouyouShell_Flee : CFlyObj_ChouyouShell_Attack {};
 struct CFlyObj_HaozhuwangShell_Keep : CFlyObj_WaitingShell {
@@ -81,4 +84,10 @@ protected:
     void OnAchieveEndPos() override;
     void PrepareAttack();
     virtual void Explode();
+
+private:
+    void OnCharged();
+    void OnLetGo() override;
+
+    bool m_bIsDue = false; // since fights are held
 };

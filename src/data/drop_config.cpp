@@ -80,6 +80,17 @@ std::vector<sDropRandomConfig> CDropRandomConfigLoader::GetDropList(int32_t nID,
     return pRow ? Roll(pRow->listNode) : std::vector<sDropRandomConfig>();
 }
 
+std::vector<int32_t> CDropRandomConfigLoader::GetPossible(int32_t nID) const
+{
+    std::vector<int32_t> listMateriel;
+    const sDropRandomData* pRow = FindConfig(nID, 0);
+    for (const sDropNode& node : pRow ? pRow->listNode : std::vector<sDropNode>()) {
+        if (node.nMaterielID != 0 && node.nPro > 0)
+            listMateriel.push_back(node.nMaterielID);
+    }
+    return listMateriel;
+}
+
 CDropTypeConfigLoader::CDropTypeConfigLoader()
     : CConfigTable({.szName = "DropType.csv", .szRowError = "类型掉落表配置出错 , id = "})
 {

@@ -38,6 +38,8 @@ public:
 
     // One roll. Empty for a drop that isn't there, or isn't for this character.
     std::vector<sDropRandomConfig> GetDropList(int32_t nID, int32_t nCharacterID) const;
+    // All that anybody may find.
+    std::vector<int32_t> GetPossible(int32_t nID) const;
 };
 
 // Remembers which rows a world has given. The director does.

@@ -6,6 +6,7 @@
 #include "core/ui/ui_stage.h"
 #include "data/scene_config.h"
 #include "data/table.h"
+#include "engine/object/register.h"
 #include "engine/object/template.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
@@ -23,6 +24,21 @@ const CWorldBuildStep s_step(eWorldBuild::Director, [](CGameWorld& world) {
     if (pDirector && world.GetDBInBuild()->eDiffculty != eGameDiffculty::Null)
         pDirector->SetGameDiffculty(world.GetDBInBuild()->eDiffculty);
 });
+
+const engine::Registered<CPlayerSpawnPoint> s_spawnPoint("nID", &CPlayerSpawnPoint::nID);
+
+const engine::Object* FindSpawnPoint(int32_t nID)
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    if (!pScene || !pScene->GetSceneGameObjRoot())
+        return nullptr;
+    for (const CPlayerSpawnPoint* pPoint : pScene->GetSceneGameObjRoot()->GetAllBelow<CPlayerSpawnPoint>()) {
+        if (pPoint->nID == nID)
+            return &pPoint->GetObject();
+    }
+    return nullptr;
+}
 
 } // namespace
 
@@ -128,10 +144,15 @@ void CDirector::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
     const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID);
     if (!pScene)
         return;
-    const auto* pPoint = pScene->pSceneData ? pScene->pSceneData->GetPlayerSpawnPoint(enter.nPlayerSpawnID) : nullptr;
-    if (CCharacter* pCharacter = pPoint ? GetCurrentCharacter() : nullptr) {
-        pCharacter->SetPlayerPos(pPoint->v2Pos, true);
-        pCharacter->SetPlayerDirection(pPoint->fAngle);
+    if (CCharacter* pCharacter = GetCurrentCharacter()) {
+        if (const auto* pPoint = pScene->pSceneData ? pScene->pSceneData->GetPlayerSpawnPoint(enter.nPlayerSpawnID)
+                                                    : nullptr) {
+            pCharacter->SetPlayerPos(pPoint->v2Pos, true);
+            pCharacter->SetPlayerDirection(pPoint->fAngle);
+        } else if (const engine::Object* pMark = FindSpawnPoint(enter.nPlayerSpawnID)) {
+            pCharacter->SetPlayerPos(pMark->Position(), true);
+            pCharacter->SetPlayerDirection(pMark->Rotation());
+        }
     }
     if (pScene->bIsHome)
         OnBackHome();

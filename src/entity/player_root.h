@@ -1,10 +1,8 @@
 #pragma once
 
-#include <glm/vec2.hpp>
+#include "engine/object/component.h"
 
-namespace engine {
-class Object;
-}
+#include <glm/vec2.hpp>
 
 // The component that carries the player's figure through the places; src/character has it.
 struct IPlayerRoot {
@@ -18,4 +16,9 @@ struct IPlayerRoot {
 
 protected:
     ~IPlayerRoot() = default;
+};
+
+// Where the player may appear in a place whose data don't say it.
+struct CPlayerSpawnPoint : engine::Component {
+    int32_t nID = 0;
 };

@@ -1,10 +1,11 @@
 #include "core/event/listen.h"
+#include "core/space/scene_grid_mgr.h"
 #include "core/space/wayfen.h"
 #include "engine/object/register.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
 
-// What places do for tasks.
+// What places do for tasks, and for who is near.
 namespace {
 
 // Ground that somebody has to reach for a task. It tells once that the player is there, also when he was before the task was.
@@ -55,5 +56,26 @@ struct CTaskObjActivator : engine::Component {
 };
 const engine::Registered<CTaskObjActivator> s_activator("m_listBindTaskID", &CTaskObjActivator::m_listBindTaskID,
                                                         "m_bKeep", &CTaskObjActivator::m_bKeep);
+
+// Lets its object sleep while the player is far away.
+struct CWorldObjActivator : engine::Component {
+    void OnStart() override
+    {
+        if (GetObject().Get<CTaskObjActivator>()) // that one says when it is there
+            return;
+        const glm::vec2 v2Pos = GetObject().Position();
+        m_v2Grid = CSceneGridMgr::WorldPos2Grid(v2Pos);
+        CSceneGridMgr::Instance().InsertGameObj(*m_v2Grid, {.pGO = GetObject()});
+        GetObject().SetActive(CSceneGridMgr::Instance().GetVisibleState(v2Pos));
+    }
+    void OnDestroyed() override
+    {
+        if (m_v2Grid)
+            CSceneGridMgr::Instance().RemoveGameObj(*m_v2Grid, &GetObject());
+    }
+
+    std::optional<glm::ivec2> m_v2Grid;
+};
+const engine::Registered<CWorldObjActivator> s_worldActivator;
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "engine/audio/mixer.h"
 #include "engine/draw/camera_control.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/sprite_renderer.h"
 #include "engine/object/template.h"
 #include "support/game_test.h"
 
@@ -85,6 +86,29 @@ TEST_F(EffectsTest, SceneryMovesOnceEachTimeThatThePlayerWalksIn)
         }
     }
     EXPECT_EQ(nRustles, 2);
+}
+
+TEST_F(EffectsTest, TimelinesFadePicturesInAndOut)
+{
+    engine::Object& film =
+        Make("<template name='film'><o><Timeline length='4' play='yes'/>"
+             "<SpriteFaderTrack object='One'><clip at='1' length='2' color='#FF0000' fadeIn='1'/></SpriteFaderTrack>"
+             "<SpriteFaderGroupTrack object='All'><clip at='1' length='2' color='#00FF00'/></SpriteFaderGroupTrack>"
+             "<o name='One'><SpriteRenderer color='#0000FF'/></o>"
+             "<o name='All'><o><SpriteRenderer/></o></o></o></template>");
+    const auto& one = *film.Find("One")->Get<engine::SpriteRenderer>();
+    const auto& two = *film.Find("All")->GetBelow<engine::SpriteRenderer>();
+    Seconds(0.5f);
+    EXPECT_EQ(one.GetColor(), (engine::Color{0, 0, 1, 0}));
+    EXPECT_EQ(two.GetColor(), (engine::Color{1, 1, 1, 0}));
+    Seconds(1);
+    EXPECT_NEAR(one.GetColor().a, 0.5f, 0.02f);
+    Seconds(1);
+    EXPECT_EQ(one.GetColor(), (engine::Color{1, 0, 0, 1}));
+    EXPECT_EQ(two.GetColor(), (engine::Color{0, 1, 0, 1}));
+    Seconds(2);
+    EXPECT_EQ(one.GetColor(), (engine::Color{0, 0, 1, 1}));
+    EXPECT_EQ(two.GetColor(), engine::Color::White);
 }
 
 TEST_F(EffectsTest, AStepSoundsAsWhatItFallsOn)

@@ -1,4 +1,5 @@
 #include "core/ui/head_talk.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/object/rect.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
@@ -80,6 +81,21 @@ TEST_F(WorldTest, ABubbleStepsAsideForWhatHasToBeSeen)
     screen.SetActive(false);
     Seconds(2);
     EXPECT_NEAR(world.Find("Bubble")->GetRect()->AnchoredPosition().y, 0, 1);
+}
+
+TEST_F(WorldTest, NeighboursWhoBothHaveSomethingToTellCanBothBeRead)
+{
+    Make("<template name='camera'><o><Camera size='5'/></o></template>");
+    engine::Object& world =
+        Make("<template name='world'><o scale='0.01' size='400 400'><Canvas world='yes'/>"
+             "<o name='A' at='center' size='200 60'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
+             "<o name='B' at='center' pos='20 10' size='200 60'><CUIHeadTalk/>"
+             "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");
+    world.Find("A")->Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    world.Find("B")->Get<CUIHeadTalk>()->PlayImediately({"Is it?"});
+    Frames(2);
+    EXPECT_EQ(world.Find("A")->GetRect()->AnchoredPosition(), glm::vec2(0));
+    EXPECT_FALSE(Meet(BoxOnScreen(*world.Find("A")), BoxOnScreen(*world.Find("B"))));
 }
 
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)

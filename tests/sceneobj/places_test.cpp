@@ -113,6 +113,23 @@ TEST_F(PlacesTest, SomeThingsAreThereForATask)
 }
 
 // One notices an area, learns what it is about, and reaches its goals one by one; whoever leaves sees them no more.
+TEST_F(PlacesTest, FarThingsSleepAndAPlaceCanSayItselfWhereOneAppears)
+{
+    World().GoToScene(STEEPWOOD, STEEPWOOD);
+    StandAt({4, 8});
+    engine::Object& marks = Make("<template name='t'><o><o name='Near' pos='5 8'><CWorldObjActivator/></o>"
+                                 "<o name='Far' pos='60 8'><CWorldObjActivator/></o>"
+                                 "<o pos='59 9'><CPlayerSpawnPoint nID='77'/></o></o></template>");
+    marks.SetParent(World().GetCurScene()->GetSceneGameObjRoot());
+    const auto awake = [&] { return std::pair(marks.Find("Near")->IsActive(), marks.Find("Far")->IsActive()); };
+    Frames();
+    EXPECT_EQ(awake(), std::pair(true, false));
+    Fire<eMSG::Game_Character_Enter_Scene>({STEEPWOOD, 77, false});
+    EXPECT_EQ(Ines().GetPlayerPos(), glm::vec2(59, 9));
+    Frames();
+    EXPECT_EQ(awake(), std::pair(false, true));
+}
+
 TEST_F(PlacesTest, AnAreaIsNoticedLearnedAndDone)
 {
     struct Hearer : engine::Tracked {

@@ -1,8 +1,10 @@
 #include "shell/video_crl.h"
 
+#include "core/event/listen.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "sceneobj/scene_windows.h"
 #include "support/window_test.h"
 
 namespace {
@@ -43,6 +45,26 @@ TEST_F(Film, RewardsWhoSawItToTheEnd)
     ASSERT_TRUE(Play()); // still muted
     const engine::Object& screen = *m_pWindow->FindPath("LocalAD");
     EXPECT_EQ(screen.Get<engine::AudioSource>()->Volume(), 0);
+}
+
+TEST_F(Film, IsWatchedForAGift)
+{
+    struct : engine::Tracked {
+        void OnReward(const eMSG::sGame_AD_Reward& reward) { szHeard += reward.szADFlag + reward.param; }
+        std::string szHeard;
+    } ear;
+    CClientGlobal::CreateClientGlobal();
+    CLayoutMgr::GetInstance().Open<CGameLayout>();
+    On<eMSG::Game_AD_Reward>(ear, &decltype(ear)::OnReward);
+    for (const char* szButton : {"UI_Game_AD/Bt_No", "UI_Game_AD/Bt_Yes"}) {
+        ASSERT_TRUE(ShowWnd(sADData{"ad_zb", "icon_yingbi_10.png", "Tickets"}));
+        Seconds(0.5f);
+        Tap(szButton);
+        EXPECT_FALSE(IsSeen("UI_Game_AD"));
+    }
+    Seconds(12);
+    Tap("offBtn");
+    EXPECT_EQ(ear.szHeard, "ad_zb500");
 }
 
 TEST_F(Film, ClosesAtOnceWithoutAFilm)

@@ -45,6 +45,27 @@ TEST_F(ConsoleTest, ActsOnlyOnWhatItUnderstands)
     EXPECT_EQ(engine::time::Scale(), 0.5f);
 }
 
+TEST_F(ConsoleTest, TellsHowTasksAre)
+{
+    Order("Bt_CheckTask", {});
+    engine::FindShown("InputField_TaskID")->Get<engine::InputField>()->SetContent("1101");
+    Tap("Toggle_TaskForce");
+    Tap("Bt_FinishTask");
+    engine::FindShown("InputField_TaskID")->Get<engine::InputField>()->SetContent("1101");
+    Tap("Bt_PrintFinishTask");
+    EXPECT_TRUE(TextOf("Lb_TaskLog").ends_with("无")) << "not by force, and it hasn't begun";
+    Tap("Toggle_TaskForce");
+    Tap("Bt_FinishTask");
+    Tap("Bt_PrintFinishTask");
+    EXPECT_TRUE(TextOf("Lb_TaskLog").find("1101") != std::string::npos);
+    engine::FindShown("InputField_TaskID")->Get<engine::InputField>()->SetContent("1101");
+    Tap("Bt_CheckTask");
+    EXPECT_TRUE(TextOf("Lb_TaskLog").ends_with("完成状态"));
+    Tap("Bt_ClearFinishTask");
+    Tap("Bt_PrintFinishTask");
+    EXPECT_TRUE(TextOf("Lb_TaskLog").ends_with("无"));
+}
+
 TEST_F(ConsoleTest, LeadsIntoAnotherPlace)
 {
     EXPECT_TRUE(Order("Bt_Scene", {"4", "4"}));

@@ -1,10 +1,12 @@
 #include "combat/fight_part.h"
 #include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
+#include "data/vote_config.h"
 #include "engine/ui/button.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/scene_obj_root.h"
+#include "sceneobj/scene_windows.h"
 #include "script/plot.h"
 #include "support/played_test.h"
 
@@ -77,6 +79,22 @@ TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
     Director().GetPart<CTaskPart>()->AcceptTask(TASK);
     Seconds(1);
     EXPECT_TRUE(m_save.record);
+}
+
+TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
+{
+    const int nGroup = Table<CVoteConfigLoader>().GetAllConfig().front()->nGroupID;
+    const auto ask = [&] {
+        ShowWnd(sVoteData{nGroup});
+        EXPECT_TRUE(IsSeen("UI_Common_Vote"));
+    };
+    ask();
+    CGameWorld::Active()->GoToScene(4, 4);
+    EXPECT_FALSE(IsSeen("UI_Common_Vote"));
+    ask();
+    Ines().GetPart<CFightPart>()->ReduceHP(1000);
+    Seconds(1);
+    EXPECT_FALSE(IsSeen("UI_Common_Vote"));
 }
 
 // Nothing that a scene has taken stays away, and the one window that leads on shows.

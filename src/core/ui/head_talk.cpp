@@ -31,6 +31,16 @@ static void SetContent(engine::Object& bubble, const std::string& szText)
     engine::RebuildLayout(bubble);
 }
 
+std::vector<engine::Box> CUIHeadTalk::GetEarlierBubbles() const
+{
+    std::vector<engine::Box> listBox;
+    for (const CUIHeadTalk& other : Running()) {
+        if (!other.m_bMurmurs && other.m_nTurn < m_nTurn)
+            listBox.push_back(BoxOnScreen(other.GetObject()));
+    }
+    return listBox;
+}
+
 // Where it can be read: on the screen, and beside what has to be seen there.
 void CUIHeadTalk::StepAside(bool bAtOnce)
 {
@@ -41,7 +51,8 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
     if (!(fPixels > 0) || !engine::Camera::OnTop())
         return;
     const glm::vec2 v2Now = m_v2Aside * fPixels;
-    const glm::vec2 v2Rest = CUIKeepsClear::WayAside({box.min - v2Now, box.max - v2Now}) / fPixels - m_v2Aside;
+    const glm::vec2 v2Rest =
+        CUIKeepsClear::WayAside({box.min - v2Now, box.max - v2Now}, GetEarlierBubbles()) / fPixels - m_v2Aside;
     if (glm::length(v2Rest) < NEARLY)
         return;
     m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);
@@ -75,6 +86,8 @@ void CUIHeadTalk::Play()
     }
     const sTalkData data = m_listTalkData.front();
     m_listTalkData.erase(m_listTalkData.begin());
+    static int64_t s_nTurn = 0;
+    m_nTurn = ++s_nTurn;
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
     StepAside(true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/matrix.h"
 #include "engine/object/running.h"
 
 #include <string>
@@ -45,6 +46,7 @@ private:
     static constexpr float DEFAULT_TIME = 4;
 
     bool Covers(const CUIHeadTalk& other) const;
+    std::vector<engine::Box> GetEarlierBubbles() const;
     void StepAside(bool bAtOnce);
     void OnCutOff();
     void OnEnd();
@@ -52,6 +54,7 @@ private:
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
     bool m_bMurmurs = false;
+    int64_t m_nTurn = 0; // who spoke later steps aside
     glm::vec2 m_v2Place{0, 0}; // over who speaks
     glm::vec2 m_v2Aside{0, 0}; // from there
 };

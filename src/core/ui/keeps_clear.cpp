@@ -54,14 +54,13 @@ static glm::vec2 WayOff(const engine::Box& box, const engine::Box& other, const 
     return v2Best;
 }
 
-glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box)
+glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Box> listClear)
 {
     constexpr float MARGIN = 12;
     constexpr int TRIES = 4; // off one may be onto the next
     const engine::Box screen{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN};
     if (!Meet(box, screen))
         return {0, 0};
-    std::vector<engine::Box> listClear;
     for (const CUIKeepsClear& other : Running()) {
         if (IsSeen(other.GetObject()))
             listClear.push_back(BoxOnScreen(other.GetObject()));

@@ -1,3 +1,4 @@
+#include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
@@ -81,6 +82,7 @@ bool CUI_Common_Vote::OnShowPre(const sVoteData&)
     if (!GetQuestion())
         return false;
     ShowPage("Panel_Start");
+    On<eMSG::Game_Character_Exit_Scene>(*this, &CUI_Common_Vote::Hide); // it was asked there
     return true;
 }
 

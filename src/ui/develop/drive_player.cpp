@@ -73,18 +73,19 @@ void Use(std::istream& rest)
     rest >> nConfigID;
     const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
-    COperateRoot* pRoot = pThing      ? pThing->GetGameObjRoot()
-                          : pSomebody ? dynamic_cast<COperateRoot*>(pSomebody->GetMonsterRoot())
-                                      : nullptr;
+    // It may go on the way there.
+    const engine::Ref<COperateRoot> pRoot = pThing      ? pThing->GetGameObjRoot()
+                                            : pSomebody ? dynamic_cast<COperateRoot*>(pSomebody->GetMonsterRoot())
+                                                        : nullptr;
     if (!pRoot)
         throw std::runtime_error("it isn't here");
     const auto canUse = [pRoot] {
-        const COperatePointView* pSign = pRoot->GetPointView();
+        const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
         return pSign && pSign->IsCanShow() && pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
-        if (!WalkOn(pRoot->GetObject().Position()))
+        if (!pRoot || !WalkOn(pRoot->GetObject().Position()))
             break;
     }
     drive::Steer({0, 0});

@@ -1,13 +1,17 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "core/ui/layout.h"
 #include "core/ui/ui_mgr.h"
+#include "data/promise_config.h"
+#include "data/reply_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
 #include "entity/alive_state.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
@@ -19,9 +23,11 @@
 #include "parts/promise_part.h"
 #include "parts/task_part.h"
 #include "plots/alive.h"
+#include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
 #include "script/dialog.h"
 #include "script/plot.h"
+#include "ui/game/controls_joystick.h"
 
 namespace {
 
@@ -212,12 +218,18 @@ bool Revive(int nConfigID)
     return bIsThere;
 }
 
-// Both whatever the conditions say.
+// Whatever the conditions say, while the switch is on.
+bool IsForced()
+{
+    const auto* pConsole = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_GM);
+    return pConsole->GetNode<engine::Toggle>("Toggle_TaskForce")->IsOn();
+}
+
 bool AcceptTask(int nTaskID)
 {
     auto* pTasks = Played::DirectorPart<CTaskPart>();
     if (pTasks)
-        pTasks->AcceptTask(nTaskID, true);
+        pTasks->AcceptTask(nTaskID, IsForced());
     return pTasks;
 }
 
@@ -225,8 +237,55 @@ bool FinishTask(int nTaskID)
 {
     auto* pTasks = Played::DirectorPart<CTaskPart>();
     if (pTasks)
-        pTasks->FinishTask(nTaskID, true);
+        pTasks->FinishTask(nTaskID, IsForced());
     return pTasks;
+}
+
+bool ClearFinishTask()
+{
+    auto* pTasks = Played::DirectorPart<CTaskPart>();
+    if (pTasks)
+        pTasks->ClearFinishTaskList();
+    return pTasks;
+}
+
+void Report(std::string_view szHeading, std::string_view szText)
+{
+    CUIMgr::GetInstance()
+        .GetWnd(CUIDefine::UI_Game_GM)
+        ->GetNode<engine::Text>("Lb_TaskLog")
+        ->SetText(fmt::format("{}\n{}", szHeading, szText));
+}
+
+void ReportTasks(std::string_view szHeading, const std::vector<int32_t>& listTask)
+{
+    Report(szHeading, listTask.empty() ? "无" : fmt::format("{}", fmt::join(listTask, ",")));
+}
+
+bool PrintAcceptTask()
+{
+    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    if (pTasks)
+        ReportTasks("当前已接受的任务：", pTasks->GetAcceptTaskList());
+    return pTasks;
+}
+
+bool PrintFinishTask()
+{
+    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    if (pTasks)
+        ReportTasks("当前已完成的任务：", pTasks->GetFinishTaskList());
+    return pTasks;
+}
+
+// Keeps the number, to ask again.
+bool CheckTask(int nTaskID)
+{
+    constexpr const char* STATES[] = {"", "不可接", "可接 但未接受", "接受 但不可完成", "可完成 但未完成", "完成状态"};
+    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    const CTask* pTask = pTasks ? pTasks->GetTask(nTaskID) : nullptr;
+    Report("任务状态查询：", pTask ? STATES[size_t(pTask->GetTaskState())] : "没有查询到该任务");
+    return false;
 }
 
 bool AcceptPromise(int nPromiseID)
@@ -237,16 +296,42 @@ bool AcceptPromise(int nPromiseID)
     return pPromises;
 }
 
-bool Talk(int nReplyID)
+bool AcceptAllPromises()
+{
+    return std::ranges::all_of(Table<CPromiseConfigLoader>().GetAllConfig(),
+                               [](const sPromiseConfig* pConfig) { return AcceptPromise(pConfig->nID); });
+}
+
+bool TriggerSceneObj(int nConfigID)
+{
+    auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+    if (pThing)
+        pThing->Trigger();
+    return pThing;
+}
+
+template <CUIJoystick::eInputMode eMode>
+bool SetOperation()
+{
+    for (auto* pStick : CLayoutMgr::GetInstance().GetCanvasRoot()->GetAllBelow<CUIJoystick>())
+        pStick->SetOperationMode(eMode);
+    return true;
+}
+
+bool HideConsole()
 {
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
-    return ShowWnd(sDialogData{nReplyID});
+    return true;
+}
+
+bool Talk(int nReplyID)
+{
+    return Table<CReplyConfigLoader>().GetConfig(nReplyID) && HideConsole() && ShowWnd(sDialogData{nReplyID});
 }
 
 bool PlayPlot(int nPlotID)
 {
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_GM);
-    return CPlotCommandMgr::Play(nPlotID);
+    return CPlotCommandMgr::Play(nPlotID) && HideConsole();
 }
 
 bool CUI_Game_GM::OnLoadWidget()
@@ -272,7 +357,15 @@ bool CUI_Game_GM::OnLoadWidget()
     Order("Bt_Dialog", Talk, "InputField_Dialog");
     Order("Bt_AcceptTask", AcceptTask, "InputField_TaskID");
     Order("Bt_FinishTask", FinishTask, "InputField_TaskID");
+    Order("Bt_ClearFinishTask", ClearFinishTask);
+    Order("Bt_PrintAcceptTask", PrintAcceptTask);
+    Order("Bt_PrintFinishTask", PrintFinishTask);
+    Order("Bt_CheckTask", CheckTask, "InputField_TaskID");
     Order("Bt_Promise", AcceptPromise, "InputField_Promise");
+    Order("Bt_PromiseAll", AcceptAllPromises);
+    Order("Bt_SceneObj", TriggerSceneObj, "InputField_SceneObj");
+    Order("Bt_OperationMobile", SetOperation<CUIJoystick::eInputMode::Mobile>);
+    Order("Bt_OperationPC", SetOperation<CUIJoystick::eInputMode::PC>);
     return true;
 }
 
@@ -290,6 +383,7 @@ bool CUI_Game_GM::OnShowPre()
             GetNode<engine::Text>(szLabel)->SetText(
                 std::to_string(pCharacter->GetPropNum(CPropValue::AfterCul, nSlot)));
     }
+    GetNode<engine::Text>("Lb_TaskLog")->SetText("");
     return true;
 }
 

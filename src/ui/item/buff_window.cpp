@@ -74,6 +74,10 @@ void CUI_Game_Buff::Refresh()
         const float fProgress = std::abs(listBuff[i]->GetProgress()); // one that doesn't end by itself is full
         engine::Object& row = *listRow[i];
         SetIcon(row, "Img_Icon_Cur", config.szIcon_Big);
+        const sBuffConfig* pNext = Table<CBuffConfigLoader>().GetConfig(config.nNextBuffID);
+        row.Find("Img_Icon_Next")->SetActive(pNext);
+        if (pNext)
+            SetIcon(row, "Img_Icon_Next", pNext->szIcon_Big);
         ShowBar(row, fProgress, CUIDefine::sImgProp::propBarNormalColor);
         row.Find("Lb_Name")->Get<engine::Text>()->SetText(config.szName);
         row.Find("Lb_Percent")->Get<engine::Text>()->SetText(fmt::format("{}%", int32_t(fProgress * 100)));

@@ -55,6 +55,8 @@ class CUI_Game_ChangeAmmo : public CUIWindow<sChangeAmmoData, CUIBase_SecondWnd>
             return false;
         ShowAmmo(*this, *pWeapon, {*this, &CUI_Game_ChangeAmmo::OnClickChangeAmmo});
         GetNode("Bt_UnEquip")->SetActive(bool(data.onClickUnEquipAmmo));
+        engine::Object& arrow = *GetNode("Img_Arrow");
+        arrow.SetPosition({data.fPlace, arrow.Position().y});
         return true;
     }
     void OnClickChangeAmmo(uint64_t uUID)
@@ -95,6 +97,7 @@ class CUI_Game_Input_ChangeAmmo : public CUIBase_Scroll {
         PlayLoadSound();
     }
 };
-const CWndMaker<CUI_Game_Input_ChangeAmmo> s_inputMaker(CUIDefine::UI_Game_Input_ChangeAmmo, "UI_Game_Input_ChangeAmmo");
+const CWndMaker<CUI_Game_Input_ChangeAmmo> s_inputMaker(CUIDefine::UI_Game_Input_ChangeAmmo,
+                                                        "UI_Game_Input_ChangeAmmo");
 
 } // namespace

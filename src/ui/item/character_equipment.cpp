@@ -156,7 +156,11 @@ void Page::OnClickAmmoNode(uint64_t uWeaponUID)
 void Page::OnClickOperationChangeAmmo()
 {
     CEquipmentSlot_ShortCut& shortcut = *CUI_Game_Character::GetEquipment().GetShortcutNode(m_nCurAmmoIndex);
-    sChangeAmmoData data{shortcut.GetUID(), {*this, &Page::OnClickEquipAmmo}};
+    const engine::Object& place = *m_pWnd->GetNode("Pack_Ammo")->Find(fmt::format("Place_{}", shortcut.GetIndex() + 1));
+    const engine::Rect& rect = *place.GetRect();
+    sChangeAmmoData data{shortcut.GetUID(),
+                         place.WorldMatrix().Point(rect.Min() + rect.Size() / 2.0f).x,
+                         {*this, &Page::OnClickEquipAmmo}};
     if (!shortcut.GetAmmo().IsEmpty())
         data.onClickUnEquipAmmo = {*this, &Page::OnClickOperationUnEquipAmmo};
     ShowWnd(data);

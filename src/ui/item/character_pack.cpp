@@ -13,6 +13,7 @@
 namespace {
 
 enum eText : int32_t { DropTitle = 1052, DropQuestion = 1087, Broken = 1351, NotForThis = 1352, NoShortcut = 1353 };
+constexpr engine::Color HAS_ROOM = engine::Rgb(0xD9C59C), FULL = engine::Rgb(0xF25537); // on the dark of the window
 
 } // namespace
 
@@ -57,6 +58,7 @@ void CUI_Game_Character_OperateWarehouse::OnShow()
     setText("Lb_Num_Pack", std::to_string(listPack.size()));
     setText("Lb_Num_Task", std::to_string(listTask.size()));
     setText("Lb_PackSize", fmt::format("( {} / {} )", listPack.size(), nSize));
+    m_pWnd->GetNode<engine::Text>("Lb_PackSize")->SetColor(int32_t(listPack.size()) < nSize ? HAS_ROOM : FULL);
     m_pWnd->GetNode("Lb_EmptyTips")->SetActive(listPack.empty());
     auto* pGrid = m_pWnd->GetNode<CUIContainer>(bHome ? "Panel_Warehouse" : "Panel_Pack");
     pGrid->Refresh(std::move(m_bTask ? listTask : listPack), m_bTask ? 0 : nSize);

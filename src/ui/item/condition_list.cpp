@@ -88,6 +88,24 @@ void CUIConditionGroup::RefreshLines(int32_t nGroupID, float fCount)
     engine::RebuildLayout(GetObject());
 }
 
+void CUIConditionGroup::ShowMissing(const sConfigBase* pWhat, std::string_view szText)
+{
+    engine::Object& tips = *GetObject().Find("Panel_FailTips");
+    tips.SetActive(pWhat);
+    if (!pWhat)
+        return;
+    SetIcon(tips, "Img_Icon_UnRepair", pWhat->szIcon);
+    tips.Find("Lb_FailTips")->Get<engine::Text>()->SetText(szText);
+}
+
+bool CUIConditionGroup::CheckDrawing(int32_t nDrawingID)
+{
+    const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
+    const bool bKnown = !pDrawing || IsDrawingKnown(nDrawingID);
+    ShowMissing(bKnown ? nullptr : pDrawing, bKnown ? "" : GetText(NeedsDrawing, pDrawing->szStringName));
+    return bKnown;
+}
+
 void CUIConditionGroup::SetText(std::string_view szNode, std::string_view szText)
 {
     if (const engine::Object* pNode = GetObject().Find(szNode, engine::Need::Optional))

@@ -13,6 +13,10 @@ public:
     // So many times of it.
     void Refresh(const sConfigBase& what, int32_t nGroupID, float fCount = 1);
     void RefreshLines(int32_t nGroupID, float fCount = 1);
+    // What has to be learned or fitted first, and why; none: nothing.
+    void ShowMissing(const sConfigBase* pWhat, std::string_view szText = {});
+    // The same for a drawing. False when it isn't known.
+    bool CheckDrawing(int32_t nDrawingID);
 
 private:
     void SetText(std::string_view szNode, std::string_view szText);

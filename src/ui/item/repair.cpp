@@ -30,8 +30,9 @@ bool CUI_Game_Repair::OnShowPre(const sRepairData& data)
     if (!pMateriel)
         return false;
     ShowCondition(*m_pRootNode, *pMateriel);
-    GetNode<CUIConditionGroup>("Panel_Repair")
-        ->Refresh(pMateriel->GetConfig(), pMateriel->GetConfig().nRepairCondition);
+    auto& cost = *GetNode<CUIConditionGroup>("Panel_Repair");
+    cost.Refresh(pMateriel->GetConfig(), pMateriel->GetConfig().nRepairCondition);
+    GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pMateriel->GetConfig().nDrawingID));
     return true;
 }
 

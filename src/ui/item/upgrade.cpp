@@ -26,7 +26,9 @@ bool CUI_Game_Upgrade::OnShowPre(const sUpgradeData& data)
     if (!pTarget)
         return false;
     SetIcon(*m_pRootNode, "Img_Old", pMateriel->GetConfig().szIcon);
-    GetNode<CUIConditionGroup>("Panel_Upgrade")->Refresh(*pTarget, pTarget->nUpgradeCondition);
+    auto& cost = *GetNode<CUIConditionGroup>("Panel_Upgrade");
+    cost.Refresh(*pTarget, pTarget->nUpgradeCondition);
+    GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pTarget->nDrawingID));
     return true;
 }
 

@@ -187,19 +187,17 @@ void CUI_Game_WorkTable::RefreshRecipe()
         return;
     const sMaterielConfig& product = *Row(m_CurReceiptID);
     const bool bFitted = IsFitted(pProduce->nUnlockMateriel);
-    GetNode<CUIConditionGroup>("Panel_Create_Right")->Refresh(product, product.nCreateCondition, float(m_nCurCount));
+    auto& cost = *GetNode<CUIConditionGroup>("Panel_Create_Right");
+    cost.Refresh(product, product.nCreateCondition, float(m_nCurCount));
     if (product.bCanRepair)
         GetNode("Panel_Create_Right")
             ->Find("Lb_Name")
             ->Get<engine::Text>()
             ->SetText(GetText(CanBeRepaired, product.szStringName));
     GetNode("Panel_Make")->SetActive(bFitted);
-    GetNode("Panel_MakeTips")->SetActive(!bFitted);
-    if (const sMaterielConfig* pPart = bFitted ? nullptr : Row(uint64_t(pProduce->nUnlockMateriel)))
-        GetNode("Panel_MakeTips")
-            ->Find("Lb_Tips")
-            ->Get<engine::Text>()
-            ->SetText(GetText(NeedsPart, pPart->szStringName) + WhereMade(pPart->nID));
+    GetNode("Bt_GotoUpgrade")->SetActive(!bFitted);
+    const sMaterielConfig* pPart = bFitted ? nullptr : Row(uint64_t(pProduce->nUnlockMateriel));
+    cost.ShowMissing(pPart, pPart ? GetText(NeedsPart, pPart->szStringName) + WhereMade(pPart->nID) : "");
 
     const int32_t nText = GetWndID() == UI_Game_ActivityTable ? MakeForActivity : Make;
     std::string szReason;
@@ -268,6 +266,8 @@ void CUI_Game_WorkTable::RefreshParts()
         sUIContainerNode& node = listNode.emplace_back(uint64_t(nPartID), Row(uint64_t(nPartID)));
         node.bIsSelectedDefault = node.nReceiptID == m_CurReceiptID;
         node.bIsOwn = IsFitted(nPartID);
+        if (!node.bIsOwn && node.pConfig)
+            node.szIcon = node.pConfig->szIconSlot;
         node.bIsHighlight = node.bIsOwn || GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) > 0;
     }
     GetNode<CUIContainer>("Container_Parts")->Refresh(std::move(listNode));

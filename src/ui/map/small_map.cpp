@@ -226,13 +226,12 @@ std::vector<sUIContainerNode> NodesOf(const std::vector<int32_t>& listMaterielID
     return listNode;
 }
 
-// What they may leave is tried out: it differs from time to time.
-std::vector<int32_t> RollDrops(const sMonsterInformationConfig& monster)
+std::vector<int32_t> GetDrops(const sMonsterInformationConfig& monster)
 {
     std::vector<int32_t> listID;
     for (const int32_t nDropID : monster.listRandomDropID) {
-        for (const sDropRandomConfig& drop : Table<CDropRandomConfigLoader>().GetDropList(nDropID, 0))
-            listID.push_back(drop.nMaterielID);
+        const std::vector<int32_t> listPossible = Table<CDropRandomConfigLoader>().GetPossible(nDropID);
+        listID.insert(listID.end(), listPossible.begin(), listPossible.end());
     }
     return listID;
 }
@@ -257,7 +256,7 @@ void CUI_Game_SmallMap::RefreshInformation()
         setText("Lb_Name", monster.szStringName);
         setText("Lb_Attack", std::to_string(monster.nAttackValue));
         setText("Lb_HP", std::to_string(monster.nHP));
-        row.Find("Pack_Drop")->Get<CUIContainer>()->Refresh(NodesOf(RollDrops(monster)));
+        row.Find("Pack_Drop")->Get<CUIContainer>()->Refresh(NodesOf(GetDrops(monster)));
         row.Find("Pack_Suggest")->Get<CUIContainer>()->Refresh(NodesOf(monster.listSuggestMaterielID));
     }
     GetNode<engine::ScrollView>("SV_Information")->ScrollToTop();
