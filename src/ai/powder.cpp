@@ -18,7 +18,9 @@ void CFlyObj_Powder::Light(const CMonsterRoot& dead)
     data.fightData = dead.MakeFightData(blast.nAttackIndex);
     data.fR = ToWorld(blast.nRadius);
     data.fChargeTime = blast.fChargeTime;
-    Launch<CFlyObj_Powder>(blast.szTemplate, data);
+    CFlyObj_Powder* pPowder = Launch<CFlyObj_Powder>(blast.szTemplate, data);
+    if (pPowder && dead.IsPause()) // poison has no patience
+        pPowder->Hold();
 }
 
 void CFlyObj_Powder::Explode()

@@ -3,6 +3,7 @@
 #include "character/audio_component.h"
 #include "combat/fight_part.h"
 #include "combat/fight_unit.h"
+#include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "core/space/wayfen.h"
 #include "data/monster_config.h"
@@ -49,12 +50,20 @@ void CFlyObj::StopAtWall()
 void CFlyObj::Active()
 {
     m_bIsActive = true;
+    On<eMSG::Game_Fight_Pause>(*this, &CFlyObj::Hold);
+    On<eMSG::Game_Fight_Resume>(*this, &CFlyObj::LetGo);
     OnActive();
+}
+
+void CFlyObj::LetGo()
+{
+    if (std::exchange(m_bIsHeld, false))
+        OnLetGo();
 }
 
 void CFlyObj::OnFrame()
 {
-    if (!m_bIsActive)
+    if (!m_bIsActive || m_bIsHeld)
         return;
     if (m_bAchieve)
         return AchieveEndPos();

@@ -54,7 +54,7 @@ void CFlyObj_WaitingShell::OnAchieveEndPos()
 
 void CFlyObj_WaitingShell::OnPlayerMove(glm::vec2 v2Pos)
 {
-    if (m_bIsInside || glm::distance(GetObject().Position(), v2Pos) > m_data.fR)
+    if (IsHeld() || m_bIsInside || glm::distance(GetObject().Position(), v2Pos) > m_data.fR)
         return;
     m_bIsInside = true;
     m_playerMove.End();
@@ -65,7 +65,7 @@ void CFlyObj_WaitingShell::OnPlayerMove(glm::vec2 v2Pos)
 
 void CFlyObj_WaitingShell::OnCycle()
 {
-    if (m_bIsInside)
+    if (m_bIsInside && !IsHeld())
         ExAttack(m_kind.bOnlyBuffs);
 }
 
@@ -93,7 +93,21 @@ void CFlyObj_PenhuoguaiShell::OnAchieveEndPos()
 void CFlyObj_PenhuoguaiShell::PrepareAttack()
 {
     CComIndicatorBase::Create({.v2Pos = GetObject().Position(), .fLength = m_data.fR, .fFadeTime = m_data.fChargeTime});
-    After(m_data.fChargeTime, *this, &CFlyObj_PenhuoguaiShell::Explode);
+    After(m_data.fChargeTime, *this, &CFlyObj_PenhuoguaiShell::OnCharged);
+}
+
+void CFlyObj_PenhuoguaiShell::OnCharged()
+{
+    m_bIsDue = IsHeld();
+    if (!m_bIsDue)
+        Explode();
+}
+
+// Whoever couldn't see the ground is warned anew.
+void CFlyObj_PenhuoguaiShell::OnLetGo()
+{
+    if (std::exchange(m_bIsDue, false))
+        PrepareAttack();
 }
 
 void CFlyObj_PenhuoguaiShell::Explode()

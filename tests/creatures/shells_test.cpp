@@ -48,6 +48,41 @@ TEST_F(CreatureTest, WhatCreaturesThrowStrikesWhereItLands)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+// She reads a window, or a scene plays: nobody can walk out of it then.
+TEST_F(CreatureTest, WhatWasThrownWaitsWhileFightsAreHeld)
+{
+    CMonsterRoot& thrower = Put("monster_Penhuoguai", HUSHED, {16, 9});
+    thrower.Pause(CMonsterRoot::eHold::Plot);
+    GoTo({12, 9});
+    auto& fight = *Ines().GetPart<CFightPart>();
+    const auto isHurt = [&] { return fight.GetCurHP() < fight.GetMaxHP(); };
+    const auto look = [&](auto* kind, const char* szTemplate, void (*hold)(), void (*letGo)()) {
+        SCOPED_TRACE(szTemplate);
+        CFlyObj_MonsterShell::Data data{{{14, 9}, {-1, 0}, 2, 10}};
+        data.fightData = {.uAttackerUID = thrower.GetUID(), .nAttackValue = 5};
+        data.fR = 1;
+        data.fDeadTime = 8;
+        data.fCycleTime = data.fChargeTime = 0.5f;
+        const engine::Ref<CFlyObj> shell = CFlyObj::Launch<std::remove_pointer_t<decltype(kind)>>(szTemplate, data);
+        Seconds(0.4f);
+        hold();
+        fight.FillHP();
+        Seconds(3);
+        EXPECT_FALSE(isHurt());
+        letGo();
+        EXPECT_TRUE(WaitUntil(isHurt));
+        EXPECT_TRUE(WaitUntil([&] { return !shell; }));
+    };
+    const auto lookTwice = [&](auto* kind, const char* szTemplate) {
+        look(
+            kind, szTemplate, [] { Fire<eMSG::Game_Fight_Pause>(); }, [] { Fire<eMSG::Game_Fight_Resume>(); });
+        look(
+            kind, szTemplate, [] { CPlotCommand_AI_Stop().OnTrigger(); }, [] { CPlotCommand_AI_Resume().OnTrigger(); });
+    };
+    lookTwice((CFlyObj_ChouyouShell_Attack*)nullptr, "fightobj_chouyouzidan_gongji");
+    lookTwice((CFlyObj_PenhuoguaiShell*)nullptr, "fightobj_monster_penhuoguai_ranshaoping");
+}
+
 TEST_F(CreatureTest, AGiltToadBleedsPoison)
 {
     CMonsterRoot& toad = Put("monster_Jinchanchu", HUSHED, {14, 9});

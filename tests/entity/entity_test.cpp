@@ -1,5 +1,6 @@
 #include "data/save_records.h"
 #include "engine/app/preferences.h"
+#include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "support/memory_save.h"
@@ -215,15 +216,13 @@ TEST_F(EntityTest, ThePlayerKnowsWhatTheWorldHasSpent)
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(save.asked, 1);
 
-    struct Director : CEntityBase {
-        Director() : CEntityBase(eEntityType::Director, DirectorField_End, DirectorPart_End) {}
-    } director;
-    director.Create(sEntityBaseBuild(0));
-    director.SetPropNum(CPropValue::Original, int32_t(DirectorField_UseDiamond), 30);
+    CDirector director;
+    director.CEntityBase::Create(sEntityBaseBuild(0));
+    director.SetPropNum(CPropValue::Original, DirectorField_UseDiamond, 30);
     m_system.SetDirector(&director);
     EXPECT_EQ(player.GetDiamondNum(), 70);
     m_system.SetDirector(nullptr, true);
-    director.Release();
+    director.CEntityBase::Release();
     EXPECT_EQ(player.GetDiamondNum(), 80);
     EXPECT_EQ(save.asked, 2);
     save.record.reset();

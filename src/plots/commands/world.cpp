@@ -2,6 +2,7 @@
 
 #include "ai/monster_root.h"
 #include "combat/fight_part.h"
+#include "combat/fly_obj.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
@@ -23,11 +24,24 @@ namespace {
 
 // --- Monsters and people
 
+const CScene* CurScene()
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    return pWorld ? pWorld->GetCurScene() : nullptr;
+}
+
+// What they have thrown, too.
+std::vector<CFlyObj*> AllThatFlies()
+{
+    const CScene* pScene = CurScene();
+    const engine::Object* pPlace = pScene ? pScene->GetSceneGameObjRoot() : nullptr;
+    return pPlace ? pPlace->GetAllBelow<CFlyObj>() : std::vector<CFlyObj*>();
+}
+
 template <class Call>
 void ForAllInScene(Call call)
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CurScene();
     for (const CMonster* pMonster : pScene ? pScene->GetEntities<CMonster>() : std::vector<CMonster*>()) {
         if (auto* pRoot = dynamic_cast<CMonsterRoot*>(pMonster->GetMonsterRoot()))
             call(*pRoot);
@@ -39,6 +53,8 @@ void ForAllInScene(Call call)
 void CPlotCommand_AI_Stop::OnTrigger() const
 {
     ForAllInScene([](CMonsterRoot& root) { root.Pause(CMonsterRoot::eHold::Plot); });
+    for (CFlyObj* pFlying : AllThatFlies())
+        pFlying->Hold();
 }
 
 void CPlotCommand_AI_Resume::OnTrigger() const
@@ -47,6 +63,8 @@ void CPlotCommand_AI_Resume::OnTrigger() const
         if (root.IsPause())
             root.Resume(CMonsterRoot::eHold::Plot);
     });
+    for (CFlyObj* pFlying : AllThatFlies())
+        pFlying->LetGo();
 }
 
 void CPlotCommand_AI_SetAliveState::OnTrigger() const
