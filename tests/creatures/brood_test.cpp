@@ -22,14 +22,6 @@ protected:
         }
         return listYoung;
     }
-    // For so long, and she lives through it.
-    void Endure(float fSeconds)
-    {
-        for (; fSeconds > 0; fSeconds -= 0.5f) {
-            Ines().GetPart<CFightPart>()->FillHP();
-            Seconds(0.5f);
-        }
-    }
 };
 
 TEST_F(BroodTest, AHiveLetsOutTwoAtATimeAndNeverMoreThanFour)

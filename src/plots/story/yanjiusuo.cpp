@@ -5,9 +5,9 @@
 
 namespace {
 
-// Handle Station. She asks a man at a microphone who he is; he looks at a clock that says four past.
-struct CPlotGroup_Yanjiusuo_9001 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9001() : CPlotCommandGroup(6)
+// A film, which shows something of the place itself, and so that is away meanwhile.
+struct CFilmPlot : CPlotCommandGroup {
+    CFilmPlot(SceneObj film, SceneObj shown, SceneObj after, SceneObj lookedAt) : CPlotCommandGroup(6)
     {
         Add<CPlotCommand_CinematicMode_Active>(0, false);
         Add<CPlotCommand_GameLayout_Hide>(0);
@@ -16,57 +16,36 @@ struct CPlotGroup_Yanjiusuo_9001 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{909801});
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, film);
         Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_SceneObjActive>(2, SceneObj{909900}, false);
+        Add<CPlotCommand_SceneObjActive>(2, shown, false);
         Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{909801});
+        Add<CPlotCommand_SceneObjTrigger>(2, film);
         Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
         Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
-        Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{909801});
+        Add<CPlotCommand_SceneObjTrigger>(4, film);
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
         Add<CPlotCommand_Director_ShowPlayer>(4);
-        Add<CPlotCommand_SceneObjActive>(4, SceneObj{909900}, true);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, SceneObj{909802});
-        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{909900});
+        Add<CPlotCommand_SceneObjActive>(4, shown, true);
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, after);
+        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, lookedAt);
         Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
         Add<CPlotCommand_AI_Resume>(6);
         Add<CPlotCommand_GameLayout_Show>(6);
         Add<CPlotCommand_UI_Show>(6, CUIDefine::UI_Game_Input);
     }
 };
+
+// Handle Station. She asks a man at a microphone who he is; he looks at a clock that says four past.
+struct CPlotGroup_Yanjiusuo_9001 : CFilmPlot {
+    CPlotGroup_Yanjiusuo_9001() : CFilmPlot({909801}, {909900}, {909802}, {909900}) {}
+};
 const CPlotMaker<CPlotGroup_Yanjiusuo_9001> s_9001(9001);
 
 // Out Tray. At four to, Vail talks into a dead line; at noon the outside asks and waits three minutes; at four past,
 // Reed replies to nobody.
-struct CPlotGroup_Yanjiusuo_9901 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9901() : CPlotCommandGroup(6)
-    {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{999801});
-        Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_SceneObjActive>(2, SceneObj{999900}, false);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{999801});
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
-        Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
-        Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{999801});
-        Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
-        Add<CPlotCommand_Director_ShowPlayer>(4);
-        Add<CPlotCommand_SceneObjActive>(4, SceneObj{999900}, true);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, SceneObj{999802});
-        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{999801});
-        Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
-        Add<CPlotCommand_AI_Resume>(6);
-        Add<CPlotCommand_GameLayout_Show>(6);
-        Add<CPlotCommand_UI_Show>(6, CUIDefine::UI_Game_Input);
-    }
+struct CPlotGroup_Yanjiusuo_9901 : CFilmPlot {
+    CPlotGroup_Yanjiusuo_9901() : CFilmPlot({999801}, {999900}, {999802}, {999801}) {}
 };
 const CPlotMaker<CPlotGroup_Yanjiusuo_9901> s_9901(9901);
 
