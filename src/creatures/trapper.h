@@ -9,6 +9,7 @@ class CFlyObj_TrapCarrier : public CFlyObj {
 public:
     using Data = sFlyObjData;
 
+    void OnFrame() override;
     void OnDestroyed() override;
     // It harms nobody any more, in the air or on the ground.
     void Break();
