@@ -2,8 +2,9 @@
 
 #include <glm/vec2.hpp>
 
-// The game's own words for ./drive, beside those of engine/app/script.h, stand at the head of three files: drive_player.cpp walks,
-// uses things and hears people out, drive_fight.cpp fights, and drive_words.cpp does what no player can. This is what they share.
+// The game's own words for ./drive, beside those of engine/app/script.h, stand at the head of four files: drive_player.cpp walks,
+// uses things and hears people out, drive_finds.cpp takes what lies about, drive_fight.cpp fights, and drive_words.cpp does what no
+// player can. This is what they share.
 namespace drive {
 
 constexpr float LOOK_GAP = 0.1f; // seconds between two looks at the screen
@@ -14,5 +15,9 @@ void Wait(float fSeconds);
 void Steer(glm::vec2 v2Way);
 // A little of the way there by those keys. False when it is over, or the player can't walk.
 bool WalkOn(glm::vec2 v2Goal);
+// Goes to a thing or to somebody, and does what the button there does. Throws when that can't be done.
+void Use(int nConfigID);
+// Whoever is after the player: until nobody is, the player has fallen, or so long.
+void Fight(bool bCareful, float fPatience);
 
 } // namespace drive

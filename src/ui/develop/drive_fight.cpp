@@ -1,10 +1,11 @@
 // How ./drive fights, with a player's two hands: the keys that walk, and the button that strikes.
 //
 //   beat ID REACH SECONDS           goes after somebody and strikes from so near, until he lies or so long
+//   hunt IDS…                       goes after each of them in turn, and fights as the careful one does, until he lies
 //   fight careful|careless SECONDS  fights whoever is after the player, with what is in hand, until nobody is, the player has
 //                                   fallen, or so long. The careless one stands and strikes. The careful one leaves the ground
 //                                   that shows a blow, strikes in the pause after it, takes a breath, and a bandage when its
-//                                   button comes up, or in peace before. Neither is more than a fair player
+//                                   button comes up; in peace it takes one before, and eats. Neither is more than a fair player
 #include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
 #include "combat/com_indicator.h"
@@ -23,6 +24,7 @@
 #include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
+#include "parts/equipment_part.h"
 #include "ui/develop/drive.h"
 #include "ui/item/remedy.h"
 
@@ -103,7 +105,9 @@ bool CanFight()
            CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable();
 }
 
-constexpr float HURRY = 0.4f; // seconds that a player in a fight pulls at a weapon
+constexpr float HURRY = 0.4f;             // seconds that a player in a fight pulls at a weapon
+constexpr float AIM = 0.9f;               // and at one that shoots
+constexpr float BLOW = 1.5f, SHOT = 4.5f; // how near one goes with them
 
 // --- Somebody who stands and strikes
 
@@ -275,7 +279,7 @@ private:
             finger.GiveUp();
         else if (fDistance < fReach * 3)
             finger.Draw(v2To);
-        if (finger.GetDrawn() >= HURRY && fDistance < fReach)
+        if (finger.GetDrawn() >= (fReach > BLOW ? AIM : HURRY) && fDistance < fReach)
             finger.Strike();
     }
     void UseFeet(bool bFlees, bool bToTheSide, glm::vec2 v2Dir, float fDistance, float fReach) const
@@ -300,22 +304,49 @@ private:
 // In peace, before somebody comes.
 void Mend()
 {
-    constexpr int32_t BANDAGE = 6201;
+    constexpr int32_t BANDAGE = 6201, TIN = 6204;
     constexpr float TIME = 1.5f;
     const auto* pFight = Played::CharacterPart<CFightPart>();
-    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && UseRemedy(BANDAGE))
+    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && (UseRemedy(BANDAGE) || UseRemedy(TIN)))
+        Wait(TIME);
+    constexpr int32_t STEW = 6103, PASTY = 6107, PEACHES = 6101, HONEY = 6106, MUSHROOMS = 6104;
+    const auto* pLife = Played::CharacterPart<CLifePart>();
+    const auto eat = [](int32_t nFood) { return UseRemedy(nFood); };
+    while (pLife && pLife->GetCurHungry() * 2 < pLife->GetMaxHungry() &&
+           std::ranges::any_of(std::array{STEW, PASTY, PEACHES, HONEY, MUSHROOMS}, eat))
         Wait(TIME);
 }
 
-void Fight(std::istream& rest)
+// How near one goes with what is in the hand. Who has no shot left takes up something else.
+float ReachInHand()
 {
-    constexpr float QUIET = 2, REACH = 1.5f;
-    std::string szHow;
-    float fPatience = 180;
-    rest >> szHow >> fPatience;
+    auto& equipment = *Played::CharacterPart<CEquipmentPart_Character>();
+    const CMateriel* pInHand = equipment.GetInHand();
+    if (!pInHand || pInHand->GetConfig().listEquipAmmo.empty())
+        return BLOW;
+    if (equipment.GetAmmoInHand())
+        return SHOT;
+    int32_t nBest = CEquipmentPart_Character::DEFAULT_WEAPON, nPower = 0;
+    for (const auto& shortcut : equipment.GetShortcutArray()) {
+        const CMateriel* pOther = shortcut.GetMateriel();
+        if (pOther && pOther->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon &&
+            pOther->GetConfig().listEquipAmmo.empty() && pOther->GetConfig().nAttackPowerMax > nPower) {
+            nBest = shortcut.GetIndex();
+            nPower = pOther->GetConfig().nAttackPowerMax;
+        }
+    }
+    equipment.SetCurrentShortcut(nBest);
+    return BLOW;
+}
+
+} // namespace
+
+void drive::Fight(bool bCareful, float fPatience)
+{
+    constexpr float QUIET = 2;
     CFinger finger;
     CCareful careful;
-    if (szHow == "careful" && !Nearest(Played::Character()->GetPlayerPos(), false))
+    if (bCareful && !Nearest(Played::Character()->GetPlayerPos(), false))
         Mend();
     const double fStart = engine::time::Now();
     double fLast = fStart;
@@ -323,7 +354,7 @@ void Fight(std::istream& rest)
         const CMonsterRoot* pHunter = Nearest(Played::Character()->GetPlayerPos(), false);
         if (!pHunter) {
             finger.GiveUp();
-            if (szHow == "careful")
+            if (bCareful)
                 careful.Leave();
             else
                 Steer({0, 0});
@@ -331,10 +362,12 @@ void Fight(std::istream& rest)
             continue;
         }
         fLast = engine::time::Now();
-        if (szHow == "careful")
-            careful.Step(finger, *pHunter, REACH);
+        const glm::vec2 v2There = pHunter->GetObject().Position();
+        if (bCareful)
+            careful.Step(finger, *pHunter,
+                         IsInFront(Played::Character()->GetPlayerPos(), v2There) ? ReachInHand() : BLOW);
         else
-            StandAndStrike(finger, pHunter->GetObject().Position(), REACH);
+            StandAndStrike(finger, v2There, BLOW);
     }
     Steer({0, 0});
     const CCharacter* pCharacter = Played::Character();
@@ -342,10 +375,37 @@ void Fight(std::istream& rest)
                       pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0, fLast - fStart);
 }
 
-[[maybe_unused]] const bool s_taught = [] {
+static void Hunt(std::istream& rest)
+{
+    constexpr double LONGEST = 180;
+    for (int nConfigID = 0; rest >> nConfigID;) {
+        const double fEnd = engine::time::Now() + LONGEST;
+        if (!Nearest(Played::Character()->GetPlayerPos(), false))
+            Mend();
+        CFinger finger;
+        while (engine::time::Now() < fEnd && CanFight()) {
+            const CMonster* pMonster = FindHere(nConfigID);
+            if (!pMonster || pMonster->IsDead() || !pMonster->GetTransform())
+                break;
+            if (Nearest(Played::Character()->GetPlayerPos(), false)) {
+                finger.GiveUp();
+                drive::Fight(true, LONGEST);
+            } else {
+                StandAndStrike(finger, pMonster->GetTransform()->Position(), ReachInHand());
+            }
+        }
+        Steer({0, 0});
+    }
+}
+
+[[maybe_unused]] static const bool s_taught = [] {
     engine::Script::Teach("beat", Beat);
-    engine::Script::Teach("fight", Fight);
+    engine::Script::Teach("hunt", Hunt);
+    engine::Script::Teach("fight", [](std::istream& rest) {
+        std::string szHow;
+        float fPatience = 180;
+        rest >> szHow >> fPatience;
+        drive::Fight(szHow == "careful", fPatience);
+    });
     return true;
 }();
-
-} // namespace

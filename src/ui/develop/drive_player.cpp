@@ -49,28 +49,11 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     return !bEnds;
 }
 
-namespace {
-
-using drive::LOOK_GAP, drive::Wait, drive::WalkOn;
-constexpr float PATIENCE = 60; // seconds
-
-void Walk(std::istream& rest)
-{
-    glm::vec2 v2Goal{0, 0};
-    rest >> v2Goal.x >> v2Goal.y;
-    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
-        if (!WalkOn(v2Goal))
-            return;
-    }
-    drive::Steer({0, 0});
-    throw std::runtime_error("the way doesn't lead there");
-}
+static constexpr float PATIENCE = 60; // seconds
 
 // Whatever else lies about there.
-void Use(std::istream& rest)
+void drive::Use(int nConfigID)
 {
-    int nConfigID = 0;
-    rest >> nConfigID;
     const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
     // It may go on the way there.
@@ -93,6 +76,22 @@ void Use(std::istream& rest)
         throw std::runtime_error("it can't be used from there");
     pRoot->OnClickOperate();
     Wait(0.5f);
+}
+
+namespace {
+
+using drive::LOOK_GAP, drive::Wait, drive::WalkOn;
+
+void Walk(std::istream& rest)
+{
+    glm::vec2 v2Goal{0, 0};
+    rest >> v2Goal.x >> v2Goal.y;
+    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
+        if (!WalkOn(v2Goal))
+            return;
+    }
+    drive::Steer({0, 0});
+    throw std::runtime_error("the way doesn't lead there");
 }
 
 // One answer, or a tap to hear on. False when nobody talks.
@@ -158,7 +157,11 @@ void Until(std::istream& rest)
 
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("walk", Walk);
-    engine::Script::Teach("use", Use);
+    engine::Script::Teach("use", [](std::istream& rest) {
+        int nConfigID = 0;
+        rest >> nConfigID;
+        drive::Use(nConfigID);
+    });
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("settle", Settle);
     engine::Script::Teach("until", Until);

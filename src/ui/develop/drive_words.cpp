@@ -37,6 +37,8 @@
 //   join CHARACTER         comes along: a press on that head puts them into the player's hands
 //   remember               all that one has, and how worn it is
 //   unchanged              whether it is still the same
+//   count WORDS…           writes into the log, after these words, how the player is and what he has: in the hand, on, in the bag,
+//                          and at home
 //   home                   past the first morning: at home, with nothing from the bridge
 //   spare                  from now on nobody falls: who is half dead or half starved has all of it back, as the log tells, and
 //                          what is in the hand neither breaks nor runs dry
@@ -168,6 +170,14 @@ void Join(std::istream& rest)
     pTeam->SetTeamCharacter(nPlace, pCharacter->GetUID());
 }
 
+std::vector<CMateriel*> In(const CContainer& container)
+{
+    std::vector<CMateriel*> listHere;
+    for (const uint64_t uUID : container.GetAllMateriel())
+        listHere.push_back(EntitySystem().GetEntity<CMateriel>(uUID));
+    return listHere;
+}
+
 // In the packs and on everybody.
 std::vector<CMateriel*> Belongings()
 {
@@ -178,10 +188,8 @@ std::vector<CMateriel*> Belongings()
     for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
         listContainer.push_back(&pEntity->GetPart<CEquipmentPart>()->GetContainer());
     std::vector<CMateriel*> listHad;
-    for (const CContainer* pContainer : listContainer) {
-        for (const uint64_t uUID : pContainer->GetAllMateriel())
-            listHad.push_back(EntitySystem().GetEntity<CMateriel>(uUID));
-    }
+    for (const CContainer* pContainer : listContainer)
+        std::ranges::copy(In(*pContainer), std::back_inserter(listHad));
     return listHad;
 }
 
@@ -220,6 +228,42 @@ void IsUnchanged(std::istream&)
         szOther += fmt::format(" {} x {} ({})", had.first, nItem, had.second);
     if (!szOther.empty())
         throw std::runtime_error("then and now:" + szOther);
+}
+
+// "2 Bandage, Crowbar 60%"
+std::string Tell(const std::vector<CMateriel*>& listHad)
+{
+    std::string szAll;
+    for (const CMateriel* pMateriel : listHad) {
+        szAll += szAll.empty() ? "" : ", ";
+        if (pMateriel->GetNum() > 1)
+            szAll += fmt::format("{} ", pMateriel->GetNum());
+        szAll += pMateriel->GetConfig().szStringName;
+        if (pMateriel->GetConfig().nEndurance > 0)
+            szAll += fmt::format(" {}%", pMateriel->GetEndurancePercent());
+    }
+    return szAll;
+}
+
+void Count(std::istream& rest)
+{
+    std::string szWhen;
+    std::getline(rest >> std::ws, szWhen);
+    const auto* pFight = Played::CharacterPart<CFightPart>();
+    const auto* pLife = Played::CharacterPart<CLifePart>();
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    const auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+    if (!pFight || !pLife || !pPack || !pEquipment)
+        throw std::runtime_error("there is nobody");
+    const CMateriel* pInHand = pEquipment->GetInHand();
+    const CMateriel* pAmmo = pEquipment->GetAmmoInHand();
+    engine::log::Info("{}: {} of {} health, {} of {} food", szWhen, pFight->GetCurHP(), pFight->GetMaxHP(),
+                      pLife->GetCurHungry(), pLife->GetMaxHungry());
+    engine::log::Info(" in the hand: {}{}", pInHand ? pInHand->GetConfig().szStringName : "",
+                      pAmmo ? fmt::format(" with {} shots", pAmmo->GetNum()) : "");
+    engine::log::Info(" on: {}", Tell(In(pEquipment->GetContainer())));
+    engine::log::Info(" bag of {}: {}", pPack->GetBag().GetGridSize(), Tell(In(pPack->GetBag())));
+    engine::log::Info(" home: {}", Tell(In(pPack->GetWarehouse())));
 }
 
 void EnterArena(std::istream& rest)
@@ -322,6 +366,7 @@ void Where(std::istream&)
     engine::Script::Teach("join", Join);
     engine::Script::Teach("remember", [](std::istream&) { s_dicRemembered = CountBelongings(); });
     engine::Script::Teach("unchanged", IsUnchanged);
+    engine::Script::Teach("count", Count);
     engine::Script::Teach("arena", EnterArena);
     engine::Script::Teach("foe", PutFoe);
     engine::Script::Teach("where", Where);
