@@ -93,6 +93,17 @@ TEST_F(BroodTest, OnlyTheClockThatHasNoPatrolGoesOnAlone)
     look("monster_Zhizhuchao_Time_NoGrid", false, 3);
 }
 
+TEST_F(BroodTest, ADeadNestStaysAwayWhileASceneHoldsEverybody)
+{
+    CMonsterRoot& nest = Put("monster_Fengchao", HIVE, HERE);
+    nest.GetMonster()->RecordAliveStateID(eMonsterAliveState::Dead);
+    nest.ActiveByAliveState();
+    nest.Pause(CMonsterRoot::eHold::Plot);
+    GoTo(FAR);
+    GoTo({4, 8});
+    EXPECT_FALSE(nest.GetWorldRoot()->IsActive());
+}
+
 TEST_F(BroodTest, AnEggOpensInItsTimeUnlessItIsBroken)
 {
     const auto hatched = [this](std::string_view szTemplate, glm::vec2 v2Player, float fSeconds, bool bBreak = false) {
