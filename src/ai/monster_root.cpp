@@ -145,9 +145,10 @@ void CMonsterRoot::Sleep()
     ShutDown();
 }
 
+// Also while it is held, and then nobody is to see who is dead and gone.
 void CMonsterRoot::WakeUp()
 {
-    if (IsHide())
+    if (IsHide() || !GetMonster() || GetMonster()->GetCurAliveStateEnum() == eMonsterAliveState::Dead)
         ShowInWorld(false);
     else if (!IsPause())
         ActiveByAliveState();

@@ -60,6 +60,11 @@ public:
     // None once it was released. Who acts while its state is current has one.
     CFightPart_Monster* GetFightPart() const;
     CMonsterBehaviorData& GetBehaviorData() const { return *m_pBehaviorData; }
+    template <class Data>
+    const Data& DataOf() const
+    {
+        return static_cast<const Data&>(*m_pBehaviorData);
+    }
     WayfenAgent* GetAgent() const { return m_pAgent.Get(); }
     engine::Object& GetRootObject() override { return GetObject(); }
     engine::Object* GetWorldRoot() const { return GetObject().Parent(); } // what is switched when it comes and goes

@@ -23,7 +23,6 @@ public:
 
     int32_t GetStateID() const { return m_nStateID; }
     int32_t GetExitStateID() const { return m_nExitStateID; }
-    const std::vector<std::unique_ptr<CTransitionBase>>& GetTransitions() const { return m_listTransition; }
 
     // For the root. Broken off, another state takes its place; shut down, it left by itself or the whole monster stops.
     void Active();

@@ -44,9 +44,9 @@ glm::vec2 CMonsterState_Seek::Target() const
 bool CMonsterState_Seek::RunTo(glm::vec2 v2Point)
 {
     constexpr float ARM = 0.95f;
-    return SetDestination({.v2TargetPos = v2Point,
-                           .fStoppingDist = std::max(ToWorld(Tuning().Seek_nStopDistance), ARM),
-                           .eType = eMoveType::Run});
+    const float fStopDistance = ToWorld(m_nStopDistance.value_or(Tuning().Seek_nStopDistance));
+    return SetDestination(
+        {.v2TargetPos = v2Point, .fStoppingDist = std::max(fStopDistance, ARM), .eType = eMoveType::Run});
 }
 
 void CMonsterState_Seek::OnDestinationReached(bool bArrived)

@@ -5,6 +5,10 @@
 // The hunt: it runs after its target until it is near enough, and then goes to its exit state, which strikes. Its group
 // hears of it. Without anybody to hunt it looks round, and soon gives up.
 class CMonsterState_Seek : public CMonsterState_Movement {
+public:
+    // Without a distance of its own that of its species holds.
+    explicit CMonsterState_Seek(std::optional<int32_t> nStopDistance = {}) : m_nStopDistance(nStopDistance) {}
+
 protected:
     void OnActive() override;
     void OnDestinationReached(bool bArrived) override;
@@ -15,6 +19,7 @@ protected:
     virtual bool RunTo(glm::vec2 v2Point);
 
 private:
+    const std::optional<int32_t> m_nStopDistance;
     double m_fLastTarget = 0; // when it last had one
 };
 

@@ -33,8 +33,6 @@ public:
     // Looks now, whatever its kind; true when the machine has gone on.
     bool Tick(const BaseCore::CEventData* pData = nullptr);
 
-    int32_t GetTargetStateID() const { return m_nTargetStateID; }
-
 protected:
     // With the event that it heard, if there is one.
     virtual bool CheckAchieve(const BaseCore::CEventData* pData) = 0;

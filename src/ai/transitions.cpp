@@ -79,10 +79,15 @@ bool CTransition_GroupAttack_MemberDead::CheckAchieve(const BaseCore::CEventData
     return true;
 }
 
-bool CTransition_RealTime_DistToTarget::CheckAchieve(const BaseCore::CEventData*)
+bool CTransitionBase_RealTime_Dist::CheckAchieve(const BaseCore::CEventData*)
 {
-    const std::optional<float> fDist = DistToTarget(Owner());
+    const std::optional<float> fDist = Measure();
     return fDist && Compare(*fDist, m_eCompare, m_fCompareDist);
+}
+
+std::optional<float> CTransition_RealTime_DistToTarget::Measure() const
+{
+    return DistToTarget(Owner());
 }
 
 // The ray costs most, so it comes last.
@@ -98,10 +103,9 @@ bool CTransition_Update_DistToTarget::CheckAchieve(const BaseCore::CEventData*)
     return fDist && Owner().GetFightPart()->GetCurHP() != 0 && Compare(*fDist, m_eCompare, m_fCompareDist);
 }
 
-bool CTransition_RealTime_DistToLastPartrolPos::CheckAchieve(const BaseCore::CEventData*)
+std::optional<float> CTransition_RealTime_DistToLastPartrolPos::Measure() const
 {
-    const glm::vec2 v2Home = Owner().GetBehaviorData().partrol.v2QuitFightPos;
-    return Compare(glm::distance(Owner().GetObject().Position(), v2Home), m_eCompare, m_fCompareDist);
+    return glm::distance(Owner().GetObject().Position(), Owner().GetBehaviorData().partrol.v2QuitFightPos);
 }
 
 bool CTransition_RealTime_LessEqualHpAndDist::CheckAchieve(const BaseCore::CEventData*)

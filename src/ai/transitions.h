@@ -45,18 +45,27 @@ protected:
 
 // --- Distances, in units of the world
 
-class CTransition_RealTime_DistToTarget : public CTransitionBase_RealTime {
+class CTransitionBase_RealTime_Dist : public CTransitionBase_RealTime {
 public:
-    CTransition_RealTime_DistToTarget(float fSubTime, float fCompareDist, eCompareType eCompare)
+    CTransitionBase_RealTime_Dist(float fSubTime, float fCompareDist, eCompareType eCompare)
         : CTransitionBase_RealTime(fSubTime), m_fCompareDist(fCompareDist), m_eCompare(eCompare)
     {}
 
 protected:
     bool CheckAchieve(const BaseCore::CEventData* pData) override;
+    virtual std::optional<float> Measure() const = 0;
 
 private:
     const float m_fCompareDist;
     const eCompareType m_eCompare;
+};
+
+class CTransition_RealTime_DistToTarget : public CTransitionBase_RealTime_Dist {
+public:
+    using CTransitionBase_RealTime_Dist::CTransitionBase_RealTime_Dist;
+
+protected:
+    std::optional<float> Measure() const override;
 };
 
 // Only while it sees him.
@@ -84,18 +93,12 @@ private:
 };
 
 // How far it is from home.
-class CTransition_RealTime_DistToLastPartrolPos : public CTransitionBase_RealTime {
+class CTransition_RealTime_DistToLastPartrolPos : public CTransitionBase_RealTime_Dist {
 public:
-    CTransition_RealTime_DistToLastPartrolPos(float fSubTime, float fCompareDist, eCompareType eCompare)
-        : CTransitionBase_RealTime(fSubTime), m_fCompareDist(fCompareDist), m_eCompare(eCompare)
-    {}
+    using CTransitionBase_RealTime_Dist::CTransitionBase_RealTime_Dist;
 
 protected:
-    bool CheckAchieve(const BaseCore::CEventData* pData) override;
-
-private:
-    const float m_fCompareDist;
-    const eCompareType m_eCompare;
+    std::optional<float> Measure() const override;
 };
 
 // It is weak, and its enemy is near.

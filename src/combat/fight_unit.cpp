@@ -1,12 +1,10 @@
 #include "combat/fight_unit.h"
 
 #include "combat/fight_part.h"
-#include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "core/space/wayfen.h"
 #include "data/camp_config.h"
 #include "data/table.h"
-#include "engine/object/register.h"
 #include "entity/entity_system.h"
 #include "entity/game_world.h"
 #include "entity/scene.h"
@@ -26,19 +24,6 @@ bool CanBeHit(const CEntityUnit& unit)
     const auto* pFight = unit.GetPart<CFightPart>();
     return pFight && !pFight->IsDead() && unit.GetTransform();
 }
-
-// Strikes in a while.
-class CFightUnitLater : public engine::Component {
-public:
-    void ExAttack()
-    {
-        m_unit->ExAttack();
-        GetObject().Destroy();
-    }
-
-    std::optional<CFightUnit> m_unit;
-};
-const engine::Registered<CFightUnitLater> s_later;
 
 } // namespace
 
@@ -99,13 +84,4 @@ void CFightUnit::ExAddBuff() const
         if (pTarget && CanBeHit(*pTarget))
             pTarget->GetPart<CFightPart>()->AddBuff(m_fightData);
     }
-}
-
-void CFightUnit::ExAttackAfter(float fDelay) const
-{
-    const CScene* pScene = GetCurScene();
-    engine::Object* pPlace = pScene ? pScene->GetSceneGameObjRoot() : nullptr;
-    auto& later = engine::Object::Make("FightUnit", pPlace).Add<CFightUnitLater>();
-    later.m_unit = *this;
-    After(fDelay, later, &CFightUnitLater::ExAttack);
 }

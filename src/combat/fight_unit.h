@@ -43,8 +43,6 @@ public:
     void ExAttack(const Targets& listTarget) const;
     // Nothing but the buffs of the blow.
     void ExAddBuff() const;
-    // In a while, whatever has become of the attacker, unless the place is left.
-    void ExAttackAfter(float fDelay) const;
 
 private:
     bool Touches(glm::vec2 v2Center, float fR) const;

@@ -6,7 +6,7 @@
 // What creatures throw, spit and lay: it carries their attack to the place where it lands, through walls, and strikes there
 // whomever they hate. A species launches it like a shot:
 //
-//   CFlyObj::Launch<CFlyObj_BossSpiderShell>("shell_spider_web", {{v2Pos, v2Dir, fDist, fSpeed}, attack, buffs, fR, fDead, fCycle});
+//   CFlyObj::Launch<CFlyObj_Chanchuduye>("fightobj_monster_chanchuduye", {{v2Pos, v2Dir, fDist, fSpeed}, attack, buffs, fR});
 class CFlyObj_MonsterShell : public CFlyObj {
 public:
     struct Data : sFlyObjData {

@@ -27,14 +27,8 @@ struct CMonsterBehaviorData_Baozhajiangshi : CBehaviorDataOf<BAOZHAJIANGSHI> {
     static constexpr int32_t Seek_nStopDistance_Crazy = 250;
 };
 
-class CMonsterState_Seek_Baozhajiangshi : public CMonsterState_Seek {
-protected:
-    bool RunTo(glm::vec2 v2Point) override
-    {
-        return SetDestination({.v2TargetPos = v2Point,
-                               .fStoppingDist = ToWorld(CMonsterBehaviorData_Baozhajiangshi::Seek_nStopDistance_Crazy),
-                               .eType = eMoveType::Run});
-    }
+struct CMonsterState_Seek_Baozhajiangshi : CMonsterState_Seek {
+    using CMonsterState_Seek::CMonsterState_Seek;
 };
 struct CMonsterState_AttackMoveFrontHit_Baozhajiangshi : CMonsterState_AttackMoveFrontHit {
     using CMonsterState_AttackMoveFrontHit::CMonsterState_AttackMoveFrontHit;
@@ -62,7 +56,8 @@ public:
 protected:
     void CreateFSMState(CMachine& machine) override
     {
-        constexpr int32_t HALF = CMonsterBehaviorData_Baozhajiangshi::Crazy_HpPercent;
+        using Data = CMonsterBehaviorData_Baozhajiangshi;
+        constexpr int32_t HALF = Data::Crazy_HpPercent;
         const float fTooFar = ToWorld(BAOZHAJIANGSHI.Dist_nEnterQuitFight); // from him, wherever that is
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
         machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek_Normal, 0.2f,
@@ -74,7 +69,7 @@ protected:
             .To<CTransition_Baozhajiangshi_EnterWarning_LowHP>(Warning, HALF);
         machine.AddState<CMonsterState_AttackSectorFront>(Attack_Normal, Seek_Normal);
         machine.AddState<CMonsterState_Warning_EnterCrazy>(Warning, Seek_Crazy);
-        machine.AddState<CMonsterState_Seek_Baozhajiangshi>(Seek_Crazy, Attack_Crazy)
+        machine.AddState<CMonsterState_Seek_Baozhajiangshi>(Seek_Crazy, Attack_Crazy, Data::Seek_nStopDistance_Crazy)
             .To<CTransition_RealTime_DistToTarget>(QuitFight, 0.3f, fTooFar, eCompareType::Greater);
         machine.AddState<CMonsterState_AttackMoveFrontHit_Baozhajiangshi>(Attack_Crazy, Seek_Crazy, 2);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);

@@ -1,6 +1,9 @@
 #include "ai/attack_circle.h"
+#include "ai/attack_sector_front.h"
+#include "ai/attack_throw.h"
 #include "creatures/boss.h"
 #include "creatures/brood.h"
+#include "creatures/hunter.h"
 #include "creatures/trapper.h"
 
 // Dr. Vail. He strikes wide, throws four trunks in a row, and jumps five times to where one has just been. A trunk that nobody
@@ -41,8 +44,8 @@ public:
     int32_t m_nMonsterConfigID = 0;
 };
 
-struct CMonsterState_AttackShoot_Bianyiduiyou : CMonsterState_ThrowTrap<CFlyObj_BianyiduiyouShell> {
-    using CMonsterState_ThrowTrap::CMonsterState_ThrowTrap;
+struct CMonsterState_AttackShoot_Bianyiduiyou : CMonsterState_AttackThrow<CFlyObj_BianyiduiyouShell> {
+    using CMonsterState_AttackThrow::CMonsterState_AttackThrow;
 };
 
 // His pale copy, which stays where he was, comes with the clip.

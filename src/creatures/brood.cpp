@@ -94,7 +94,7 @@ bool CBroodRoot::CanCreateMonster()
 engine::Routine CMonsterState_Attack_Brood::StartCreateMonster()
 {
     auto& root = static_cast<CBroodRoot&>(*m_pOwner);
-    const auto& data = static_cast<const CMonsterBehaviorData_Brood&>(GetBehaviorData());
+    const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_Brood>();
     for (;;) {
         if (!std::exchange(m_bFirstEnter, false))
             co_await engine::Seconds(engine::Random(data.fAttackWait_Min, data.fAttackWait_Max));
@@ -123,14 +123,14 @@ void Register(engine::ClassOf<CMonsterBehaviorData_Egg>& c)
 
 void CMonsterState_Partrol_Egg::OnActive()
 {
-    const auto& data = static_cast<const CMonsterBehaviorData_Egg&>(GetBehaviorData());
+    const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_Egg>();
     CMonsterState_Partrol_TargetDistLOS::OnActive();
     m_listening += After(data.fCreateTime, *this, &CMonsterState_Partrol_Egg::GoToExitState);
 }
 
 void CMonsterState_Attack_Egg::OnAttackEventCallback()
 {
-    const auto& data = static_cast<const CMonsterBehaviorData_Egg&>(GetBehaviorData());
+    const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_Egg>();
     sPartrolData partrol = PartrolRound(*m_pOwner);
     partrol.v2AreaCenter = Position();
     partrol.nAreaRadius = data.nCreateMonster_Partrol_Area;

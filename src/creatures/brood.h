@@ -53,13 +53,6 @@ public:
     // As many, as long as it lives and misses some; or without asking.
     void CreateMonster(int32_t nNumber, bool bAlsoWhenFull = false);
 
-protected:
-    template <class Data>
-    const Data& DataOf() const
-    {
-        return static_cast<const Data&>(GetBehaviorData());
-    }
-
 private:
     bool CanCreateMonster();
 

@@ -61,7 +61,7 @@ void CMonsterState_Call::CreateMonster()
     if (std::exchange(m_bIsHeard, true))
         return;
     const CFightPart& own = *m_pOwner->GetFightPart();
-    for (const sCallData& call : static_cast<const CMonsterBehaviorData_Caller&>(GetBehaviorData()).CallDataList) {
+    for (const sCallData& call : m_pOwner->DataOf<CMonsterBehaviorData_Caller>().CallDataList) {
         const std::optional<glm::vec2> v2Place = FindPlace(call);
         if (!v2Place || (call.nMaxNumber > 0 && CountAlive(call.nConfigID) >= call.nMaxNumber))
             continue;

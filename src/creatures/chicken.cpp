@@ -4,8 +4,8 @@
 #include "ai/partrol_state.h"
 #include "combat/fight_unit.h"
 #include "creatures/known.h"
-#include "entity/part_needs.h"
 #include "entity/materiel.h"
+#include "entity/part_needs.h"
 
 // Who harms nobody: the hen, which runs from all but who wears a hen, and the tortoises, which shut.
 
@@ -100,6 +100,7 @@ protected:
 };
 struct CMonsterRoot_TortoiseWarmBig : CMonsterRoot_TortoiseWarm {};
 
-static const Known<CMonsterBehaviorData_Chicken, CMonsterBehaviorData_TortoiseWarm, CMonsterBehaviorData_TortoiseWarmBig,
-                   CMonsterRoot_Chicken, CMonsterRoot_TortoiseWarm, CMonsterRoot_TortoiseWarmBig>
+static const Known<CMonsterBehaviorData_Chicken, CMonsterBehaviorData_TortoiseWarm,
+                   CMonsterBehaviorData_TortoiseWarmBig, CMonsterRoot_Chicken, CMonsterRoot_TortoiseWarm,
+                   CMonsterRoot_TortoiseWarmBig>
     s_known;

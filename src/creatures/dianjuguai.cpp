@@ -1,5 +1,8 @@
 #include "ai/attack_move_front.h"
+#include "ai/attack_sector_front.h"
+#include "ai/attack_throw.h"
 #include "creatures/boss.h"
+#include "creatures/hunter.h"
 #include "creatures/trapper.h"
 #include "engine/object/running.h"
 
@@ -99,8 +102,8 @@ protected:
 struct CMonsterState_AttackMoveFront_Dianjuguai : CMonsterState_AttackMoveFront {
     using CMonsterState_AttackMoveFront::CMonsterState_AttackMoveFront;
 };
-struct CMonsterState_AttackShoot_Dianjuguai : CMonsterState_ThrowTrap<CFlyObj_DianjuguaiShell> {
-    using CMonsterState_ThrowTrap::CMonsterState_ThrowTrap;
+struct CMonsterState_AttackShoot_Dianjuguai : CMonsterState_AttackThrow<CFlyObj_DianjuguaiShell> {
+    using CMonsterState_AttackThrow::CMonsterState_AttackThrow;
 };
 
 class CMonsterRoot_Dianjuguai : public CMonsterRoot {

@@ -1,6 +1,5 @@
-#include "ai/attack_shoot.h"
+#include "ai/attack_throw.h"
 #include "combat/buff_part.h"
-#include "combat/monster_shell.h"
 #include "creatures/wildboar.h"
 
 // Those who were never served, and the one who serves. Guests are boars with manners: three charges at most, and then they rest. The
@@ -77,24 +76,16 @@ protected:
     void WaitForExitState() override { GoToExitState(); }
 };
 
-class CMonsterState_AttackShoot_EGuiWang : public CMonsterState_AttackShoot {
+class CMonsterState_AttackShoot_EGuiWang : public CMonsterState_AttackThrow<CFlyObj_EGuiWangShell> {
 public:
-    using CMonsterState_AttackShoot::CMonsterState_AttackShoot;
+    using CMonsterState_AttackThrow::CMonsterState_AttackThrow;
 
 protected:
-    void OnAttackEventCallback() override
+    void Prepare(CFlyObj_MonsterShell::Data& bowl) const override
     {
-        using Data = CMonsterBehaviorData_EGuiWang;
-        if (!m_pOwner->GetCurTarget())
-            return;
-        CFlyObj_MonsterShell::Data data{{Position(), Facing(), ToWorld(My().nAttackDist), ToWorld(My().nAmmoFlySpeed)}};
-        data.fightData = m_pOwner->MakeFightData(3);
-        data.arrayBuff = My().arrayBuff;
-        data.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);
-        data.fColliderR = ToWorld(Data::Attack_Shoot_nAmmoColliderRaduis);
-        CFlyObj::Launch<CFlyObj_EGuiWangShell>(My().szTemplate, data);
+        bowl.fR = ToWorld(CMonsterBehaviorData_EGuiWang::Attack_Shoot_nAmmoAttackRadius);
+        bowl.fColliderR = ToWorld(CMonsterBehaviorData_EGuiWang::Attack_Shoot_nAmmoColliderRaduis);
     }
-    void OnAttackEndCallback() override { m_aim.End(); }
 };
 
 class CMonsterRoot_EGuiWang : public CMonsterRoot {

@@ -6,7 +6,6 @@
 #include "creatures/hunter.h"
 #include "creatures/people/talking_attack.h"
 #include "engine/app/random.h"
-#include "engine/app/time.h"
 
 // The Archer. She keeps her distance, and shoots poison or fire; now and then she lays a snare where she stands, and when she is hurt she
 // calls two of her beaters.

@@ -1,7 +1,6 @@
 #include "ai/attack_box_front.h"
 #include "ai/attack_move_front.h"
-#include "ai/attack_shoot.h"
-#include "combat/monster_shell.h"
+#include "ai/attack_throw.h"
 #include "core/space/geometry.h"
 #include "creatures/hunter.h"
 #include "engine/app/random.h"
@@ -170,25 +169,17 @@ class CMonsterRoot_Haozhu_Zhudong : public CMonsterRoot_Haozhu {
 // --- The king
 
 // A handful of quills, to where one stands. They wait there for whoever treads on them.
-class CMonsterState_AttackShoot_Haozhuwang : public CMonsterState_AttackShoot {
+class CMonsterState_AttackShoot_Haozhuwang : public CMonsterState_AttackThrow<CFlyObj_HaozhuwangShell_Keep> {
 public:
-    using CMonsterState_AttackShoot::CMonsterState_AttackShoot;
+    using CMonsterState_AttackThrow::CMonsterState_AttackThrow;
 
 protected:
     void Aim() override {}
-    void OnAttackEventCallback() override
+    void Prepare(CFlyObj_MonsterShell::Data& shell) const override
     {
-        using Data = CMonsterBehaviorData_Haozhuwang;
-        const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        if (!pTarget)
-            return;
-        CFlyObj_MonsterShell::Data data{
-            {Position(), Facing(), glm::distance(Position(), pTarget->Position()), ToWorld(My().nAmmoFlySpeed)}};
-        data.fightData = MakeFightData();
-        data.fightData.eStrength = eFightStrength::None;
-        data.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);
-        data.fDeadTime = Data::Attack_Shoot_fAmmoDeadTime;
-        CFlyObj::Launch<CFlyObj_HaozhuwangShell_Keep>(My().szTemplate, data);
+        shell.fightData.eStrength = eFightStrength::None;
+        shell.fR = ToWorld(CMonsterBehaviorData_Haozhuwang::Attack_Shoot_nAmmoAttackRadius);
+        shell.fDeadTime = CMonsterBehaviorData_Haozhuwang::Attack_Shoot_fAmmoDeadTime;
     }
 };
 

@@ -82,8 +82,7 @@ protected:
 
         auto seek = machine.AddState<typename S::Seek>(Seek, Attack);
         if constexpr (S::fLeash > 0)
-            seek.template To<CTransition_RealTime_DistToLastPartrolPos>(
-                QuitFight, S::fLeash, ToWorld(tuning.Dist_nEnterQuitFight), eCompareType::Greater);
+            seek.Leashed(QuitFight, S::fLeash, tuning.Dist_nEnterQuitFight);
         else
             seek.template To<CTransition_Mix_TimeQuitFight>(QuitFight, tuning.QuitFight_fNeedTime);
 

@@ -79,13 +79,8 @@ protected:
     }
 };
 
-class CMonsterState_SeekCrazy_Jiatelin : public CMonsterState_Seek {
-protected:
-    bool RunTo(glm::vec2 v2Point) override
-    {
-        return SetDestination(
-            {.v2TargetPos = v2Point, .fStoppingDist = ToWorld(Data::CrazySeek_nStopDistance), .eType = eMoveType::Run});
-    }
+struct CMonsterState_SeekCrazy_Jiatelin : CMonsterState_Seek {
+    using CMonsterState_Seek::CMonsterState_Seek;
 };
 
 } // namespace
@@ -117,7 +112,7 @@ protected:
             .To<CTransiton_Jiatelin_Follow2Call>(Call, Data::Call_LowHP, 0.5f, Data::Call_fTimeCount)
             .To<CTransition_RealTime_LessEqualHpAndDist>(Crazy, 1.0f, ANYWHERE, Data::Crazy_LowHP)
             .To<CTransitionBase_TimeCount>(Attack_1, 0.5f, Data::Attack_1_EnterTime);
-        machine.AddState<CMonsterState_SeekCrazy_Jiatelin>(SeekCrazy, Attack_3)
+        machine.AddState<CMonsterState_SeekCrazy_Jiatelin>(SeekCrazy, Attack_3, Data::CrazySeek_nStopDistance)
             .Leashed(QuitFight, 0.5f, JIATELIN.Dist_nEnterQuitFight);
         machine.AddState<CMonsterState_Crazy_Jiatelin>(Crazy, SeekCrazy);
         machine.AddState<CMonsterState_Call_Jiatelin>(Call, Follow);

@@ -119,7 +119,7 @@ struct CMonsterState_Attack_Zhizhuluan : CMonsterState_Attack_Egg {};
 class CMonsterState_Attack_Zhizhuluan_Kaojin : public CMonsterState_Attack_Egg {
     void EnterAttackState() override
     {
-        const auto& data = static_cast<const CMonsterBehaviorData_Egg&>(GetBehaviorData());
+        const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_Egg>();
         m_pOwner->PlayAnim(eMonsterAnimationState::Idle, 2);
         m_listening += After(data.fCreateTime, *this, &CMonsterState_Attack_Zhizhuluan_Kaojin::DrawBack);
     }

@@ -1,6 +1,5 @@
 #include "ai/attack_sector_front.h"
-#include "ai/attack_shoot.h"
-#include "combat/monster_shell.h"
+#include "ai/attack_throw.h"
 #include "creatures/boss.h"
 #include "creatures/hunter.h"
 
@@ -27,25 +26,16 @@ struct CMonsterBehaviorData_Penhuoguai : CBehaviorDataOf<PENHUOGUAI> {
     static constexpr int32_t Attack_Shoot_nAmmoAttackRadius = 200;
 };
 
-class CMonsterState_AttackShoot_Penhuoguai : public CMonsterState_AttackShoot {
+class CMonsterState_AttackShoot_Penhuoguai : public CMonsterState_AttackThrow<CFlyObj_PenhuoguaiShell> {
 public:
-    using CMonsterState_AttackShoot::CMonsterState_AttackShoot;
+    using CMonsterState_AttackThrow::CMonsterState_AttackThrow;
 
 protected:
-    void OnAttackEventCallback() override
+    void Prepare(CFlyObj_MonsterShell::Data& shell) const override
     {
-        using Data = CMonsterBehaviorData_Penhuoguai;
-        const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        if (!pTarget)
-            return;
-        CFlyObj_MonsterShell::Data data{
-            {Position(), Facing(), glm::distance(Position(), pTarget->Position()), ToWorld(My().nAmmoFlySpeed)}};
-        data.fightData = MakeFightData();
-        data.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);
-        data.fChargeTime = Data::Attack_Shoot_fAmmoChargeTime;
-        CFlyObj::Launch<CFlyObj_PenhuoguaiShell>(My().szTemplate, data);
+        shell.fR = ToWorld(CMonsterBehaviorData_Penhuoguai::Attack_Shoot_nAmmoAttackRadius);
+        shell.fChargeTime = CMonsterBehaviorData_Penhuoguai::Attack_Shoot_fAmmoChargeTime;
     }
-    void OnAttackEndCallback() override { m_aim.End(); }
 };
 
 class CMonsterRoot_Penhuoguai : public CMonsterRoot {

@@ -108,12 +108,9 @@ public:
 protected:
     void CreateFSMState(CMachine& machine) override
     {
-        const float fSeekDist = ToWorld(GetBehaviorData().Tuning().Dist_nEnterSeek);
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
-        machine.AddState<CMonsterState_Partrol_Sangshi1xinshou>(Partrol)
-            .To<CTransition_RealTime_DistToTargetLOS>(Seek, 0.2f, fSeekDist, eCompareType::Less)
-            .To<CTransition_Event_OnHit>(Seek)
-            .To<CTransition_Event_GroupAttack>(Seek);
+        machine.AddState<CMonsterState_Partrol_Sangshi1xinshou>(Partrol).Provoked(
+            Seek, 0.2f, GetBehaviorData().Tuning().Dist_nEnterSeek);
         machine.AddState<CMonsterState_Seek>(Seek, Attack).To<CTransition_RealTime_NoTarget>(Partrol, 0.2f);
         machine.AddState<CMonsterState_AttackFrontSector_Sangshi1xinshou>(Attack, Seek)
             .To<CTransition_RealTime_NoTarget>(Partrol, 0.2f);

@@ -1,6 +1,6 @@
 #include "ai/attack_circle.h"
+#include "ai/attack_throw.h"
 #include "ai/seek_state.h"
-#include "combat/monster_shell.h"
 #include "creatures/brood.h"
 #include "creatures/known.h"
 #include "creatures/summon.h"
@@ -33,6 +33,11 @@ constexpr sBehaviorTuning BOSSSPIDER{
     .Attack_fEndWait_Min = 0.5f,
     .Attack_fEndWait_Max = 2,
     .Attack_FlyCircle = {.fChargeTime = 1.3f, .fDoTime = 1, .nCircleRadius = 200},
+    .Attack_Shoot = {.fChargeTime = 0.8f,
+                     .fDoTime = 1,
+                     .arrayBuff = {{{50, 100}}},
+                     .nAmmoFlySpeed = 800,
+                     .szTemplate = "fightobj_monster_bossspidernet"},
     .Dist_nEnterQuitFight = 1500,
 };
 
@@ -56,7 +61,7 @@ public:
 protected:
     void OnAttackEventCallback() override
     {
-        const auto& data = static_cast<const CMonsterBehaviorData_Muzhizhu&>(GetBehaviorData());
+        const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_Muzhizhu>();
         LetOut(*m_pOwner, data.nConfigID, data.szPrefabName, {.v2QuitFightPos = Position()});
     }
 };
@@ -86,8 +91,6 @@ protected:
 
 struct CMonsterBehaviorData_BossSpider : CBehaviorDataOf<BOSSSPIDER> {
     static constexpr float Attack_Shoot_fTimeCount = 10;
-    static constexpr sAct Attack_Shoot{.fChargeTime = 0.8f, .fDoTime = 1, .arrayBuff = {{{50, 100}}}};
-    static constexpr int32_t Attack_Shoot_nAmmoFlySpeed = 800;
     static constexpr float Attack_Shoot_fAmmoDeadTime = 600;
     static constexpr float Attack_Shoot_fAmmoCycleTime = 0.1f;
     static constexpr int32_t Attack_Shoot_nAmmoAttackRadius = 70;
@@ -111,25 +114,18 @@ class CMonsterState_AttackMoveCircle_BossSpider : public CMonsterState_AttackFly
 };
 
 // The way that she looked when she drew back: who doesn't stand still isn't there any more.
-class CMonsterState_AttackShoot_BossSpider : public CMonsterState_Act {
+class CMonsterState_AttackShoot_BossSpider : public CMonsterState_AttackThrow<CFlyObj_BossSpiderShell> {
 public:
-    using CMonsterState_Act::CMonsterState_Act;
+    using CMonsterState_AttackThrow::CMonsterState_AttackThrow;
 
 protected:
-    void OnAttackEventCallback() override
+    void Aim() override {}
+    void Prepare(CFlyObj_MonsterShell::Data& net) const override
     {
         using Data = CMonsterBehaviorData_BossSpider;
-        const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        if (!pTarget)
-            return;
-        CFlyObj_MonsterShell::Data net{{Position(), Facing(), glm::distance(Position(), pTarget->Position()),
-                                        ToWorld(Data::Attack_Shoot_nAmmoFlySpeed)}};
-        net.fightData = MakeFightData();
-        net.arrayBuff = My().arrayBuff;
         net.fR = ToWorld(Data::Attack_Shoot_nAmmoAttackRadius);
         net.fDeadTime = Data::Attack_Shoot_fAmmoDeadTime;
         net.fCycleTime = Data::Attack_Shoot_fAmmoCycleTime;
-        CFlyObj::Launch<CFlyObj_BossSpiderShell>("fightobj_monster_bossspidernet", net);
     }
 };
 
@@ -141,7 +137,7 @@ public:
 protected:
     void OnAttackEventCallback() override
     {
-        const auto& data = static_cast<const CMonsterBehaviorData_BossSpider&>(GetBehaviorData());
+        const auto& data = m_pOwner->DataOf<CMonsterBehaviorData_BossSpider>();
         for (int32_t i = 0; i < data.Attack_CreateSpider_nNum; ++i) {
             const CMonsterRoot* pMade =
                 LetOut(*m_pOwner, data.nConfigID_SmallSpider, data.szPrefabName, PartrolRound(*m_pOwner));
@@ -168,7 +164,7 @@ protected:
             .To<CTransitionBase_TimeCount>(Attack_2, 0.2f, Data::Attack_CreateSpider_fTimeCount)
             .Leashed(QuitFight, 0.2f, BOSSSPIDER.Dist_nEnterQuitFight);
         machine.AddState<CMonsterState_AttackMoveCircle_BossSpider>(Attack_0, Seek);
-        machine.AddState<CMonsterState_AttackShoot_BossSpider>(Attack_1, Seek, 2, Data::Attack_Shoot);
+        machine.AddState<CMonsterState_AttackShoot_BossSpider>(Attack_1, Seek, 2);
         machine.AddState<CMonsterState_AttackCreateSpider_BossSpider>(Attack_2, Seek, 3, Data::Attack_CreateSpider);
         machine.AddState<CMonsterState_QuitFight_AddHpToMax>(QuitFight, Partrol);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);

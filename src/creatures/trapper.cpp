@@ -8,6 +8,15 @@ void Register(engine::ClassOf<CFlyObj_TrapCarrier>& c)
     c.Field("landed", &CFlyObj_TrapCarrier::m_pLanded);
 }
 
+// It goes with whoever got up from it.
+void CFlyObj_TrapCarrier::OnFrame()
+{
+    if (m_pLanded)
+        CFlyObj::OnFrame();
+    else
+        Release();
+}
+
 void CFlyObj_TrapCarrier::OnDestroyed()
 {
     if (m_pMonster)

@@ -56,8 +56,7 @@ protected:
                                                       eCompareType::Less)
             .To<CTransition_Event_OnHit>(Seek);
         machine.AddState<CMonsterState_Seek_ZombieFutou>(Seek, Attack_1)
-            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.2f, ToWorld(ZOMBIE_FUTOU.Dist_nEnterQuitFight),
-                                                           eCompareType::Greater)
+            .Leashed(QuitFight, 0.2f, ZOMBIE_FUTOU.Dist_nEnterQuitFight)
             .To<CTransition_ZombieFutou_Seek_Attack2>(Attack_2, 0.3f, Data::Attack_MoveFront_fTimeCount,
                                                       ToWorld(Data::Attack_MoveFront_StartDist));
         machine.AddState<CMonsterState_AttackFrontSector_ZombieFutou>(Attack_1, Seek);

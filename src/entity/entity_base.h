@@ -9,6 +9,9 @@
 #include <memory>
 #include <vector>
 
+template <class T>
+concept CEnumeration = std::is_enum_v<T>;
+
 class CEntityBase;
 struct sDBEntityBase;
 
@@ -178,14 +181,11 @@ public:
     {
         return SetPropNum(eType, int32_t(eField), nValue);
     }
-    template <class Field>
-        requires std::is_enum_v<Field> int32_t GetPropNum(CPropValue::eValueType, Field)
-    const = delete;
-    template <class Field>
-        requires std::is_enum_v<Field>
+    template <CEnumeration Field>
+    int32_t GetPropNum(CPropValue::eValueType, Field) const = delete;
+    template <CEnumeration Field>
     bool SetPropNum(CPropValue::eValueType, Field, int32_t) = delete;
-    template <class Field>
-        requires std::is_enum_v<Field>
+    template <CEnumeration Field>
     bool AddPropNum(CPropValue::eValueType, Field, int32_t) = delete;
 
     // False when its slot is taken or isn't one of this entity's.
@@ -321,7 +321,7 @@ protected:
 //       bool Active() override { return Owner().GetHour() < 24; }
 //   };
 //
-//   pDirector->GetPart<CClockPart>()->GetDay();
+//   pDirector->GetPart<CClockPart>()->GetTime().GetDay();
 //
 // A family whose members sit in one slot derives from its base, and is found by the base.
 template <class Entity, int32_t nSlot>

@@ -1,10 +1,9 @@
 #include "entity/player.h"
 
-#include "entity/director.h"
-
 #include "core/event/listen.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
+#include "entity/director.h"
 #include "entity/entity_system.h"
 
 namespace {

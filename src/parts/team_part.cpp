@@ -55,16 +55,6 @@ void CTeamPart::AddRecruitCharacter(uint64_t uCharacterUID)
         m_listRecruitCharacters.push_back(uCharacterUID);
 }
 
-uint64_t CTeamPart::FindRecruitCharacter(int32_t nConfigID) const
-{
-    for (const uint64_t uUID : m_listRecruitCharacters) {
-        const CCharacter* pCharacter = Character(uUID);
-        if (pCharacter && pCharacter->GetConfigID() == nConfigID)
-            return uUID;
-    }
-    return 0;
-}
-
 // Somebody must be in the player's hands, whatever a save says.
 bool CTeamPart::OnSetDataFromDB(const sDBEntityBase& record)
 {

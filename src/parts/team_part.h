@@ -22,8 +22,6 @@ public:
     void AddRecruitCharacter(uint64_t uCharacterUID);
     void RemoveRecruitCharacter(uint64_t uCharacterUID) { std::erase(m_listRecruitCharacters, uCharacterUID); }
     const std::vector<uint64_t>& GetAllRecruitCharacter() const { return m_listRecruitCharacters; }
-    // 0 when nobody of that row has joined.
-    uint64_t FindRecruitCharacter(int32_t nConfigID) const;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;
     bool OnExportDataToDB(sDBEntityBase& record) override;

@@ -22,14 +22,6 @@ protected:
         }
         return listYoung;
     }
-    // For so long, and she lives through it.
-    void Endure(float fSeconds)
-    {
-        for (; fSeconds > 0; fSeconds -= 0.5f) {
-            Ines().GetPart<CFightPart>()->FillHP();
-            Seconds(0.5f);
-        }
-    }
 };
 
 TEST_F(BroodTest, AHiveLetsOutTwoAtATimeAndNeverMoreThanFour)
@@ -99,6 +91,17 @@ TEST_F(BroodTest, OnlyTheClockThatHasNoPatrolGoesOnAlone)
     };
     look("monster_Zhizhuchao_Time", true, 0);
     look("monster_Zhizhuchao_Time_NoGrid", false, 3);
+}
+
+TEST_F(BroodTest, ADeadNestStaysAwayWhileASceneHoldsEverybody)
+{
+    CMonsterRoot& nest = Put("monster_Fengchao", HIVE, HERE);
+    nest.GetMonster()->RecordAliveStateID(eMonsterAliveState::Dead);
+    nest.ActiveByAliveState();
+    nest.Pause(CMonsterRoot::eHold::Plot);
+    GoTo(FAR);
+    GoTo({4, 8});
+    EXPECT_FALSE(nest.GetWorldRoot()->IsActive());
 }
 
 TEST_F(BroodTest, AnEggOpensInItsTimeUnlessItIsBroken)

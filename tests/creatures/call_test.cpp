@@ -19,17 +19,6 @@ protected:
         }
         return listFound;
     }
-    void Heal() { Ines().GetPart<CFightPart>()->FillHP(); }
-    // She stands it all that time.
-    template <class Condition>
-    bool Endure(float fSeconds, Condition condition)
-    {
-        for (int i = 0; i < int(fSeconds * 60) && !condition(); ++i) {
-            Heal();
-            Frames();
-        }
-        return condition();
-    }
 };
 
 TEST_F(CallTest, WhoIsCalledComesAndFightsWhomHisCallerFights)

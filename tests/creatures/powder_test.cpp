@@ -133,16 +133,9 @@ TEST_F(GuestTest, TheHostTastesAndIsBetter)
     GoTo({12, 9});
     Hit(host, 400);
     const int nHurt = HPOf(*host.GetMonster());
-    const auto fills = [&] { Ines().GetPart<CFightPart>()->FillHP(); };
-    for (int i = 0; i < 39; ++i) {
-        fills();
-        Seconds(1);
-    }
+    Endure(39);
     EXPECT_EQ(HPOf(*host.GetMonster()), nHurt) << "not yet";
-    for (int i = 0; i < 20; ++i) {
-        fills();
-        Seconds(1);
-    }
+    Endure(20);
     EXPECT_NEAR(HPOf(*host.GetMonster()), nHurt + 120, 24);
 }
 

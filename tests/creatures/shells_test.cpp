@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/monster_shell.h"
+#include "creatures/trapper.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -81,6 +82,14 @@ TEST_F(CreatureTest, WhatWasThrownWaitsWhileFightsAreHeld)
     };
     lookTwice((CFlyObj_ChouyouShell_Attack*)nullptr, "fightobj_chouyouzidan_gongji");
     lookTwice((CFlyObj_PenhuoguaiShell*)nullptr, "fightobj_monster_penhuoguai_ranshaoping");
+}
+
+TEST_F(CreatureTest, NothingIsLeftOfATrunkThatHasOpened)
+{
+    const engine::Ref<CFlyObj_TrapCarrier> trunk =
+        CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_bianyiduiyou_xianjing", {{12, 9}, {1, 0}, 2, 8});
+    ASSERT_TRUE(trunk);
+    EXPECT_TRUE(WaitUntil([&] { return !trunk; }));
 }
 
 TEST_F(CreatureTest, AGiltToadBleedsPoison)

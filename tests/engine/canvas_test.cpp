@@ -74,7 +74,7 @@ TEST_F(CanvasTest, TheTopmostIsHitFirst)
     EXPECT_EQ(Names(HitTest({120, 375})), "high masked front back child low ");
     EXPECT_EQ(Names(HitTest({667, 751})), "");
     root.Find("low")->Get<Canvas>()->SetOrder(5, 1);
-    root.Find("back")->MoveToEnd();
+    root.Find("back")->SetSiblingIndex(99);
     root.Find("high")->Destroy();
     EXPECT_EQ(Names(HitTest({667, 375})), "child low front back masked ");
 

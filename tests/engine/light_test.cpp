@@ -1,6 +1,6 @@
 #include "engine/asset/assets.h"
 #include "engine/asset/bake_light.h"
-#include "engine/asset/packed_picture.h"
+#include "engine/asset/png_file.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/device.h"
 #include "engine/draw/screen.h"

@@ -127,7 +127,7 @@ TEST_F(GroupsTest, ActionsChangeTheWorld)
     EXPECT_TRUE(CGameWorld::Active()->GetScene(1)->IsReached());
 
     play("13,2,,");
-    EXPECT_NE(director.GetPart<CTeamPart>()->FindRecruitCharacter(2), 0U);
+    EXPECT_EQ(director.GetPart<CTeamPart>()->GetAllRecruitCharacter().size(), 2U);
     play("10,2,,");
     EXPECT_EQ(director.GetMainCharacter()->GetConfigID(), 2);
     play("10,4711,,");

@@ -112,7 +112,6 @@ TEST_F(PlacesTest, SomeThingsAreThereForATask)
     EXPECT_EQ(shown(), std::pair(false, true));
 }
 
-// One notices an area, learns what it is about, and reaches its goals one by one; whoever leaves sees them no more.
 TEST_F(PlacesTest, FarThingsSleepAndAPlaceCanSayItselfWhereOneAppears)
 {
     World().GoToScene(STEEPWOOD, STEEPWOOD);
@@ -130,6 +129,7 @@ TEST_F(PlacesTest, FarThingsSleepAndAPlaceCanSayItselfWhereOneAppears)
     EXPECT_EQ(awake(), std::pair(false, true));
 }
 
+// One notices an area, learns what it is about, and reaches its goals one by one; whoever leaves sees them no more.
 TEST_F(PlacesTest, AnAreaIsNoticedLearnedAndDone)
 {
     struct Hearer : engine::Tracked {

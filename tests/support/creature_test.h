@@ -43,6 +43,20 @@ protected:
     {
         return glm::distance(root.GetObject().Position(), v2Pos);
     }
+    // She lives through so long a time, or until something is so.
+    void Endure(float fSeconds)
+    {
+        Endure(fSeconds, [] { return false; });
+    }
+    template <class Condition>
+    bool Endure(float fSeconds, Condition condition)
+    {
+        for (int i = 0; i < int(fSeconds * 60) && !condition(); ++i) {
+            Ines().GetPart<CFightPart>()->FillHP();
+            Frames();
+        }
+        return condition();
+    }
     // Until something is so, ten seconds at most.
     template <class Condition>
     bool WaitUntil(Condition condition)

@@ -19,7 +19,6 @@ public:
 
     void SetStream(std::string byStream) { m_byStream = std::move(byStream); }
     const std::string& GetStream() const { return m_byStream; }
-    std::string TakeStream() { return std::move(m_byStream); }
 
 protected:
     std::string m_byStream;

@@ -9,7 +9,7 @@
 namespace ResName {
 
 inline constexpr std::pair<std::string_view, std::string_view> ENDINGS[] = {
-    {"Sprite", ".png"},    {"Texture", ".texture"}, {"Pixels", ".texture"}, {"Half", ".texture"},
+    {"Sprite", ".png"}, {"Texture", ".texture"},       {"Pixels", ".texture"}, {"Half", ".texture"},
     {"Clip", ".clip"},  {"Controller", ".controller"}, {"NavMesh", ".paths"},  {"Font", ".font"}};
 
 inline std::string OfAsset(std::string_view szKind, std::string_view szAsset)

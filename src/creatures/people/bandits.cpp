@@ -152,7 +152,6 @@ protected:
         constexpr sBehaviorTuning::sFrontSector CRAZY{
             .fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 150, .nFrontAngle = 180};
         const float fSeekDist = ToWorld(SHANZEITOUMU.Dist_nEnterSeek);
-        const float fQuitDist = ToWorld(SHANZEITOUMU.Dist_nEnterQuitFight);
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
         machine.AddState<CMonsterState_Partrol_Bussinessman>(Partrol)
             .To<CTransition_GroupAttack_NotAllAlive>(Seek_Normal)
@@ -168,9 +167,9 @@ protected:
             .To<CTransition_GroupAttack_MemberDead>(Seek_Normal);
         machine.AddState<CMonsterState_Seek>(Seek_Normal, Attack_Normal)
             .To<CTransition_RealTime_LessEqualHpAndDist>(Warning, 0.5f, ANYWHERE, SHANZEITOUMU.nWarnningHPPercent)
-            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.5f, fQuitDist, eCompareType::Greater);
+            .Leashed(QuitFight, 0.5f, SHANZEITOUMU.Dist_nEnterQuitFight);
         machine.AddState<CMonsterState_Seek>(Seek_Crazy, Attack_Crazy)
-            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.5f, fQuitDist, eCompareType::Greater);
+            .Leashed(QuitFight, 0.5f, SHANZEITOUMU.Dist_nEnterQuitFight);
         machine.AddState<CMonsterState_AttackSectorFront>(Attack_Normal, Seek_Normal);
         machine.AddState<CMonsterState_AttackSectorFront_Shanzeitoumu_Crazy>(Attack_Crazy, Seek_Crazy, 1, CRAZY);
         machine.AddState<CMonsterState_Warning_EnterCrazy>(Warning, Seek_Crazy);

@@ -138,8 +138,7 @@ protected:
             .To<CTransition_RealTime_DistToTarget>(Seek, 0.1f, ToWorld(tuning.Warning_nRange), eCompareType::Greater)
             .To<CTransition_Event_GroupAttack>(Seek);
         machine.AddState<CMonsterState_Seek_Laotou>(Seek, Warning)
-            .To<CTransition_RealTime_DistToLastPartrolPos>(QuitFight, 0.2f, ToWorld(tuning.Dist_nEnterQuitFight),
-                                                           eCompareType::Greater);
+            .Leashed(QuitFight, 0.2f, tuning.Dist_nEnterQuitFight);
         machine.AddState<CMonsterState_QuitFight_Laotou>(QuitFight, Partrol);
         machine.AddState<CMonsterState_Dead>(Dead, Partrol);
     }

@@ -107,25 +107,20 @@ protected:
 };
 
 // How far up the road the player is of the sergeant.
-class CTransition_SOT_DistPlayerToK : public CTransitionBase_RealTime {
+class CTransition_SOT_DistPlayerToK : public CTransitionBase_RealTime_Dist {
 public:
-    CTransition_SOT_DistPlayerToK(float fSubTime, float fCompareDist, eCompareType eCompare)
-        : CTransitionBase_RealTime(fSubTime), m_fCompareDist(fCompareDist), m_eCompare(eCompare)
-    {}
+    using CTransitionBase_RealTime_Dist::CTransitionBase_RealTime_Dist;
 
 protected:
-    bool CheckAchieve(const BaseCore::CEventData*) override
+    std::optional<float> Measure() const override
     {
         const auto* pLeader = EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, LEADER);
         const engine::Object* pAhead = pLeader ? pLeader->GetTransform() : nullptr;
         const CCharacter* pPlayer = Played::Character();
-        return pAhead && pPlayer &&
-               Compare(pPlayer->GetPlayerPos().y - pAhead->Position().y, m_eCompare, m_fCompareDist);
+        if (!pAhead || !pPlayer)
+            return std::nullopt;
+        return pPlayer->GetPlayerPos().y - pAhead->Position().y;
     }
-
-private:
-    const float m_fCompareDist;
-    const eCompareType m_eCompare;
 };
 
 struct CTransition_SOTSoldier_PartrolToAttack_FindTarget : CTransition_Asked {

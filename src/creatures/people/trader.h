@@ -138,9 +138,7 @@ protected:
         warning.template To<CTransition_Bussinessman_EnterSeek_OnHit>(Seek, nHP);
         HelpGroup(warning);
 
-        machine.AddState<CMonsterState_Seek>(Seek, Attack)
-            .template To<CTransition_RealTime_DistToLastPartrolPos>(
-                QuitFight_Run, 0.2f, ToWorld(tuning.Dist_nEnterQuitFight), eCompareType::Greater);
+        machine.AddState<CMonsterState_Seek>(Seek, Attack).Leashed(QuitFight_Run, 0.2f, tuning.Dist_nEnterQuitFight);
         machine.AddState<AttackState>(Attack, Seek);
 
         auto home = machine.AddState<CMonsterState_QuitFightWalk_Bussinessman>(QuitFight_Walk, Partrol);

@@ -66,9 +66,7 @@ Element OnlyLight(const Element& object)
 // What is drawn where, yes or no.
 class Stencil {
 public:
-    explicit Stencil(glm::ivec2 size, bool marked = false)
-        : m_size(size), m_marked(size_t(size.x) * size_t(size.y), marked)
-    {}
+    explicit Stencil(glm::ivec2 size) : m_size(size), m_marked(size_t(size.x) * size_t(size.y)) {}
 
     // `view` leads from the world to its pixels.
     void Draw(Renderer& renderer, const Matrix& view, bool mark)
@@ -294,7 +292,7 @@ private:
 
     std::vector<Shine> Shines() const
     {
-        Stencil walls(m_size * FINE, m_light.underground);
+        Stencil walls(m_size * FINE);
         for (Renderer& renderer : Renderer::Running()) {
             if (renderer.CutsLight() || renderer.ShadeLength() <= 0) // light passes below a crown
                 walls.Draw(renderer, FineView(), renderer.CutsLight());

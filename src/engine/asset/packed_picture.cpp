@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-constexpr int LEVEL = 9;      // higher ones take ten times as long and save a tenth
-constexpr int STRIP = 64;     // rows that are unpacked at once
+constexpr int LEVEL = 9;  // higher ones take ten times as long and save a tenth
+constexpr int STRIP = 64; // rows that are unpacked at once
 
 // In place of a colour with a straight alpha. What is invisible beside an edge would else show as a dark seam.
 uint32_t Multiplied(uint32_t color)

@@ -46,7 +46,6 @@ void Register(ClassOf<PlaceLight>& c)
     c.Field("least", &PlaceLight::least);
     c.Field("living", &PlaceLight::living);
     c.Field("air", &PlaceLight::air);
-    c.Field("underground", &PlaceLight::underground);
     c.Field("picture", &PlaceLight::picture);
 }
 static const Registered<PlaceLight> s_placeLight;

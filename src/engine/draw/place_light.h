@@ -25,7 +25,6 @@ public:
     Color least = Color::Black; // who lives is never darker than this
     int living = 1;             // the layer in which they stand
     int air = 3;                // on this layer and above it is fog, which takes no light
-    bool underground = false;   // all is rock but what says that it doesn't cut light
     Ref<Texture> picture;       // packing adds it
 
     // The newest that runs.

@@ -245,12 +245,6 @@ void Object::SetSiblingIndex(int index)
     Link(parent, before);
 }
 
-void Object::MoveToEnd()
-{
-    if (m_next)
-        SetSiblingIndex(Siblings().count);
-}
-
 Object* Object::Child(int index) const
 {
     Object* child = index < 0 ? nullptr : m_children.first;

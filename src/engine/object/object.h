@@ -53,7 +53,6 @@ public:
     void SetParentKeepWorldPlace(Object* parent);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    void MoveToEnd();
 
     int ChildCount() const { return m_children.count; }
     Object* Child(int index) const;

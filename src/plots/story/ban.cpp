@@ -1,7 +1,4 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
@@ -149,15 +146,10 @@ const CPlotMaker<CPlotGroup_Ban_2615> s_2615(2615);
 
 // Stump. She asks the telephone what it had for breakfast, sits down because her feet hurt, and four minutes later is
 // told.
-struct CPlotGroup_Duanqiao_2701 : CPlotCommandGroup {
-    CPlotGroup_Duanqiao_2701() : CPlotCommandGroup(7)
+struct CPlotGroup_Duanqiao_2701 : CStoryScene {
+    CPlotGroup_Duanqiao_2701() : CStoryScene(7)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{279805});
         Add<CPlotCommand_Director_HidePlayer>(2);
@@ -171,9 +163,7 @@ struct CPlotGroup_Duanqiao_2701 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetPosition_SceneObj>(4, SceneObj{279802});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{277801});
         Add<CPlotCommand_CinematicMode_Shutdown>(6, false);
-        Add<CPlotCommand_AI_Resume>(7);
-        Add<CPlotCommand_GameLayout_Show>(7);
-        Add<CPlotCommand_UI_Show>(7, CUIDefine::UI_Game_Input);
+        GiveStageBack(7);
     }
 };
 const CPlotMaker<CPlotGroup_Duanqiao_2701> s_2701(2701);

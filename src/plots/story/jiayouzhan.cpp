@@ -1,7 +1,4 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
@@ -101,8 +98,8 @@ const CPlotMaker<CPlotGroup_Jiayouzhan_0505> s_505(505);
 
 // Trivet. She finds forty ampoules addressed to a weather station; somebody says excuse me, and when she wakes the
 // crate is gone.
-struct CPlotGroup_Jiayouzhan_0510 : CPlotCommandGroup {
-    CPlotGroup_Jiayouzhan_0510() : CPlotCommandGroup(35)
+struct CPlotGroup_Jiayouzhan_0510 : CStoryScene {
+    CPlotGroup_Jiayouzhan_0510() : CStoryScene(35)
     {
         Add<CPlotCommand_CinematicMode_Active>(0, false);
         Add<CPlotCommand_AI_Stop>(0);
@@ -138,17 +135,15 @@ struct CPlotGroup_Jiayouzhan_0510 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_BindPlayer>(27.5);
         Add<CPlotCommand_HeadTalk_Player>(29.5, Text{80319}, 0, 3);
         Add<CPlotCommand_CinematicMode_Shutdown>(32.5, false);
-        Add<CPlotCommand_AI_Resume>(33.5);
-        Add<CPlotCommand_GameLayout_Show>(33.5);
-        Add<CPlotCommand_UI_Show>(33.5, CUIDefine::UI_Game_Input);
+        GiveStageBack(33.5);
     }
 };
 const CPlotMaker<CPlotGroup_Jiayouzhan_0510> s_510(510);
 
 // Trivet. The cold store explains the shutter, which has been open for a while; she asks it three questions and hears
 // nothing.
-struct CPlotGroup_Jiayouzhan_0515 : CPlotCommandGroup {
-    CPlotGroup_Jiayouzhan_0515() : CPlotCommandGroup(24)
+struct CPlotGroup_Jiayouzhan_0515 : CStoryScene {
+    CPlotGroup_Jiayouzhan_0515() : CStoryScene(24)
     {
         Add<CPlotCommand_CinematicMode_Active>(0, false);
         Add<CPlotCommand_AI_Stop>(0);
@@ -165,9 +160,7 @@ struct CPlotGroup_Jiayouzhan_0515 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_MovePlayer>(20, 1);
         Add<CPlotCommand_Cinema_BindPlayer>(21);
         Add<CPlotCommand_CinematicMode_Shutdown>(22, false);
-        Add<CPlotCommand_AI_Resume>(23);
-        Add<CPlotCommand_GameLayout_Show>(23);
-        Add<CPlotCommand_UI_Show>(23, CUIDefine::UI_Game_Input);
+        GiveStageBack(23);
     }
 };
 const CPlotMaker<CPlotGroup_Jiayouzhan_0515> s_515(515);

@@ -1,7 +1,4 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
@@ -30,15 +27,10 @@ struct CPlotGroup_JiuNiKe_20201 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_JiuNiKe_20201> s_20201(20201);
 
 // Mart. The auctioneer puts up the one person in the valley who can't interrupt him.
-struct CPlotGroup_Jiulin_20301 : CPlotCommandGroup {
-    CPlotGroup_Jiulin_20301() : CPlotCommandGroup(7)
+struct CPlotGroup_Jiulin_20301 : CStoryScene {
+    CPlotGroup_Jiulin_20301() : CStoryScene(7)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{2039805});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(2, SceneObj{2039901});
@@ -67,15 +59,10 @@ struct CPlotGroup_Jiulin_20301 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_Jiulin_20301> s_20301(20301);
 
 // Mart. She asks Bea what she would like for supper, and waits; across the river the Barkers' chain falls.
-struct CPlotGroup_Jiulin_20305 : CPlotCommandGroup {
-    CPlotGroup_Jiulin_20305() : CPlotCommandGroup(7)
+struct CPlotGroup_Jiulin_20305 : CStoryScene {
+    CPlotGroup_Jiulin_20305() : CStoryScene(7)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_AI_SetAliveState>(2, 20300, eMonsterAliveState::Dead);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{2039805});

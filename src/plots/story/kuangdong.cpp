@@ -1,7 +1,4 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
@@ -40,8 +37,8 @@ struct CPlotGroup_Kuangdong_3000 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_Kuangdong_3000> s_3000(3000);
 
 // Sough. Ahead a sentry talks to nobody, without drawing breath.
-struct CPlotGroup_Kuangdong_3505 : CPlotCommandGroup {
-    CPlotGroup_Kuangdong_3505() : CPlotCommandGroup(18)
+struct CPlotGroup_Kuangdong_3505 : CStoryScene {
+    CPlotGroup_Kuangdong_3505() : CStoryScene(18)
     {
         Add<CPlotCommand_CinematicMode_Active>(0, false);
         Add<CPlotCommand_GameLayout_Hide>(0);
@@ -62,17 +59,15 @@ struct CPlotGroup_Kuangdong_3505 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_NPC>(14, Npc{3501}, Text{83025}, 0, 3);
         Add<CPlotCommand_CinematicMode_Shutdown>(17, false);
         Add<CPlotCommand_AI_Resume>(18);
-        Add<CPlotCommand_AI_Resume>(18);
-        Add<CPlotCommand_GameLayout_Show>(18);
-        Add<CPlotCommand_UI_Show>(18, CUIDefine::UI_Game_Input);
+        GiveStageBack(18);
     }
 };
 const CPlotMaker<CPlotGroup_Kuangdong_3505> s_3505(3505);
 
 // Sough. Hobbs whistles her back to her feet, for the first time since eight that morning; then they overhear what the
 // Mart is selling.
-struct CPlotGroup_Kuangdong_3510 : CPlotCommandGroup {
-    CPlotGroup_Kuangdong_3510() : CPlotCommandGroup(56)
+struct CPlotGroup_Kuangdong_3510 : CStoryScene {
+    CPlotGroup_Kuangdong_3510() : CStoryScene(56)
     {
         Add<CPlotCommand_ScreenFader_Show>(0, 1, 0.5, 1);
         Add<CPlotCommand_CinematicMode_Active>(0, false);
@@ -124,9 +119,7 @@ struct CPlotGroup_Kuangdong_3510 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_Player>(52, Text{83075}, 0, 3);
         Add<CPlotCommand_CinematicMode_Shutdown>(55, false);
         Add<CPlotCommand_AI_Resume>(56);
-        Add<CPlotCommand_AI_Resume>(56);
-        Add<CPlotCommand_GameLayout_Show>(56);
-        Add<CPlotCommand_UI_Show>(56, CUIDefine::UI_Game_Input);
+        GiveStageBack(56);
     }
 };
 const CPlotMaker<CPlotGroup_Kuangdong_3510> s_3510(3510);
@@ -171,15 +164,10 @@ const CPlotMaker<CPlotGroup_Kuangdong_3515> s_3515(3515);
 
 // Sough. The wheel must be held from this side until the water is through, and Hobbs has taken his tally off the
 // board.
-struct CPlotGroup_Kuangdong_3700 : CPlotCommandGroup {
-    CPlotGroup_Kuangdong_3700() : CPlotCommandGroup(12)
+struct CPlotGroup_Kuangdong_3700 : CStoryScene {
+    CPlotGroup_Kuangdong_3700() : CStoryScene(12)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_HeadTalk_NPC>(1, Npc{3701}, Text{83096}, 0, 3);
         Add<CPlotCommand_Dialog>(4, Reply{3700});
         Add<CPlotCommand_HeadTalk_Player>(5, Text{83097}, 0, 3);
@@ -189,24 +177,17 @@ struct CPlotGroup_Kuangdong_3700 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_Player2Sceneobj>(9, SceneObj{379802});
         Add<CPlotCommand_Dialog>(10, Reply{3730});
         Add<CPlotCommand_CinematicMode_Shutdown>(11, false);
-        Add<CPlotCommand_AI_Resume>(12);
-        Add<CPlotCommand_GameLayout_Show>(12);
-        Add<CPlotCommand_UI_Show>(12, CUIDefine::UI_Game_Input);
+        GiveStageBack(12);
     }
 };
 const CPlotMaker<CPlotGroup_Kuangdong_3700> s_3700(3700);
 
 // Sough, then Spout Landing. He whistles while the water carries her out; on the bank, Nell and she listen until it
 // stops.
-struct CPlotGroup_Kuangdong_3705 : CPlotCommandGroup {
-    CPlotGroup_Kuangdong_3705() : CPlotCommandGroup(14)
+struct CPlotGroup_Kuangdong_3705 : CStoryScene {
+    CPlotGroup_Kuangdong_3705() : CStoryScene(14)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_HeadTalk_NPC>(1, Npc{3701}, Text{83100}, 0, 3);
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(1, 3, Npc{3701}, SceneObj{379805}, eMoveType::Run, 0);
         Add<CPlotCommand_Cinema_MoveSceneObj>(2, 5, SceneObj{379805});
@@ -232,9 +213,7 @@ struct CPlotGroup_Kuangdong_3705 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetPosition_SceneObj>(11, SceneObj{609806});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(11, SceneObj{609820});
         Add<CPlotCommand_CinematicMode_Shutdown>(12, false);
-        Add<CPlotCommand_AI_Resume>(13);
-        Add<CPlotCommand_GameLayout_Show>(13);
-        Add<CPlotCommand_UI_Show>(13, CUIDefine::UI_Game_Input);
+        GiveStageBack(13);
     }
 };
 const CPlotMaker<CPlotGroup_Kuangdong_3705> s_3705(3705);

@@ -1,20 +1,12 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
 // Spout Landing. Back at the landing there is shooting.
-struct CPlotGroup_Matou_5001 : CPlotCommandGroup {
-    CPlotGroup_Matou_5001() : CPlotCommandGroup(7)
+struct CPlotGroup_Matou_5001 : CStoryScene {
+    CPlotGroup_Matou_5001() : CStoryScene(7)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0.5, 1.5, eMoveType::Run, SceneObj{509801});
         Add<CPlotCommand_Sound_PlayOneShoot2D>(2, "sound_mp4.mp3", false, 0);
         Add<CPlotCommand_Rotate_Player2Sceneobj>(3, SceneObj{509802});
@@ -26,23 +18,16 @@ struct CPlotGroup_Matou_5001 : CPlotCommandGroup {
         Add<CPlotCommand_Sound_PlayOneShoot2D>(5, "sound_weapon_jujibuqiang.mp3", false, 0);
         Add<CPlotCommand_Sound_PlayOneShoot2D>(6, "sound_mp4.mp3", false, 0);
         Add<CPlotCommand_CinematicMode_Shutdown>(6, false);
-        Add<CPlotCommand_AI_Resume>(7);
-        Add<CPlotCommand_GameLayout_Show>(7);
-        Add<CPlotCommand_UI_Show>(7, CUIDefine::UI_Game_Input);
+        GiveStageBack(7);
     }
 };
 const CPlotMaker<CPlotGroup_Matou_5001> s_5001(5001);
 
 // Spout Landing. Behind the fish crates a man levels his rifle and asks what he asked a year ago.
-struct CPlotGroup_Matou_5005 : CPlotCommandGroup {
-    CPlotGroup_Matou_5005() : CPlotCommandGroup(11)
+struct CPlotGroup_Matou_5005 : CStoryScene {
+    CPlotGroup_Matou_5005() : CStoryScene(11)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{509806});
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3, eMoveType::Run, SceneObj{509805});
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(3, 2, Npc{5010});
@@ -56,24 +41,17 @@ struct CPlotGroup_Matou_5005 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_MovePlayer>(8, 2);
         Add<CPlotCommand_Cinema_BindPlayer>(10);
         Add<CPlotCommand_CinematicMode_Shutdown>(10, false);
-        Add<CPlotCommand_AI_Resume>(11);
-        Add<CPlotCommand_GameLayout_Show>(11);
-        Add<CPlotCommand_UI_Show>(11, CUIDefine::UI_Game_Input);
+        GiveStageBack(11);
     }
 };
 const CPlotMaker<CPlotGroup_Matou_5005> s_5005(5005);
 
 // Spout Landing, then Handle Station. Before the ferry leaves for the foot of the Handle he tells her about the
 // plunger.
-struct CPlotGroup_Matou_5010 : CPlotCommandGroup {
-    CPlotGroup_Matou_5010() : CPlotCommandGroup(10)
+struct CPlotGroup_Matou_5010 : CStoryScene {
+    CPlotGroup_Matou_5010() : CStoryScene(10)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_HeadTalk_NPC>(1, Npc{5010}, Text{85110}, 0, 2);
         Add<CPlotCommand_SetPosition_NPC2SceneObj>(0, Npc{5010}, SceneObj{509810});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(1, 1.5, Npc{5010}, SceneObj{509811}, eMoveType::Run, 0);
@@ -88,23 +66,16 @@ struct CPlotGroup_Matou_5010 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_Player2NPC>(7, 0, Npc{9001});
         Add<CPlotCommand_Dialog>(8, Reply{5100});
         Add<CPlotCommand_CinematicMode_Shutdown>(9, false);
-        Add<CPlotCommand_AI_Resume>(10);
-        Add<CPlotCommand_GameLayout_Show>(10);
-        Add<CPlotCommand_UI_Show>(10, CUIDefine::UI_Game_Input);
+        GiveStageBack(10);
     }
 };
 const CPlotMaker<CPlotGroup_Matou_5010> s_5010(5010);
 
 // Spout Landing. The ferry lies on mud, because somebody upstream is keeping the river.
-struct CPlotGroup_Jiaoqu_6000 : CPlotCommandGroup {
-    CPlotGroup_Jiaoqu_6000() : CPlotCommandGroup(7.5)
+struct CPlotGroup_Jiaoqu_6000 : CStoryScene {
+    CPlotGroup_Jiaoqu_6000() : CStoryScene(7.5)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{609900});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(1, 3, Npc{6001}, SceneObj{609800}, eMoveType::Run, 0);
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1.5, 3, eMoveType::Run, SceneObj{609801});
@@ -120,15 +91,10 @@ struct CPlotGroup_Jiaoqu_6000 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_Jiaoqu_6000> s_6000(6000);
 
 // Spout Landing. She rings the ferry bell as she did before, and this time stays.
-struct CPlotGroup_Jiaoqu_6005 : CPlotCommandGroup {
-    CPlotGroup_Jiaoqu_6005() : CPlotCommandGroup(8)
+struct CPlotGroup_Jiaoqu_6005 : CStoryScene {
+    CPlotGroup_Jiaoqu_6005() : CStoryScene(8)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_HeadTalk_Player>(1, Text{83120}, 0, 3);
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(3, 3, eMoveType::Run, SceneObj{609805});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(6, SceneObj{609810});
@@ -142,15 +108,10 @@ struct CPlotGroup_Jiaoqu_6005 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_Jiaoqu_6005> s_6005(6005);
 
 // Spout Landing. Four minutes of river, and then oars.
-struct CPlotGroup_Jiaoqu_6010 : CPlotCommandGroup {
-    CPlotGroup_Jiaoqu_6010() : CPlotCommandGroup(9)
+struct CPlotGroup_Jiaoqu_6010 : CStoryScene {
+    CPlotGroup_Jiaoqu_6010() : CStoryScene(9)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Director_HidePlayer>(2);
         Add<CPlotCommand_Cinema_SetCameraActive>(2, false);

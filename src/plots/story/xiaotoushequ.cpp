@@ -1,20 +1,12 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
 // The 12:04. Lamps come on in the tunnel, coach by coach, and at every window somebody looks at a watch.
-struct CPlotGroup_Xiaotoushequ_6801 : CPlotCommandGroup {
-    CPlotGroup_Xiaotoushequ_6801() : CPlotCommandGroup(8)
+struct CPlotGroup_Xiaotoushequ_6801 : CStoryScene {
+    CPlotGroup_Xiaotoushequ_6801() : CStoryScene(8)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_Cinema_MoveSceneObj>(0, 3, SceneObj{689816});
         Add<CPlotCommand_SceneObjTrigger>(1, SceneObj{689815});
         Add<CPlotCommand_WaitForEvent>(4, eMSG::Game_TimeLine_Finish);
@@ -22,23 +14,16 @@ struct CPlotGroup_Xiaotoushequ_6801 : CPlotCommandGroup {
         Add<CPlotCommand_SceneObjTrigger>(6, SceneObj{689815});
         Add<CPlotCommand_Cinema_BindPlayer>(6);
         Add<CPlotCommand_CinematicMode_Shutdown>(7, false);
-        Add<CPlotCommand_AI_Resume>(8);
-        Add<CPlotCommand_GameLayout_Show>(8);
-        Add<CPlotCommand_UI_Show>(8, CUIDefine::UI_Game_Input);
+        GiveStageBack(8);
     }
 };
 const CPlotMaker<CPlotGroup_Xiaotoushequ_6801> s_6801(6801);
 
 // The 12:04. Fenn introduces her and has to account for the ampoules.
-struct CPlotGroup_Xiaotoushequ_6805 : CPlotCommandGroup {
-    CPlotGroup_Xiaotoushequ_6805() : CPlotCommandGroup(24)
+struct CPlotGroup_Xiaotoushequ_6805 : CStoryScene {
+    CPlotGroup_Xiaotoushequ_6805() : CStoryScene(24)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_SetPosition_NPC2SceneObj>(0, Npc{6815}, SceneObj{689801});
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{689803});
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(2, 3, Npc{6815}, SceneObj{689802}, eMoveType::Run, 0);
@@ -55,16 +40,14 @@ struct CPlotGroup_Xiaotoushequ_6805 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_MovePlayer>(22, 2);
         Add<CPlotCommand_CinematicMode_Shutdown>(23, false);
         Add<CPlotCommand_Cinema_BindPlayer>(24);
-        Add<CPlotCommand_AI_Resume>(24);
-        Add<CPlotCommand_GameLayout_Show>(24);
-        Add<CPlotCommand_UI_Show>(24, CUIDefine::UI_Game_Input);
+        GiveStageBack(24);
     }
 };
 const CPlotMaker<CPlotGroup_Xiaotoushequ_6805> s_6805(6805);
 
 // The 12:04. The conductor inspects tickets, and Ines is holding Fenn's.
-struct CPlotGroup_Xiaotoushequ_6810 : CPlotCommandGroup {
-    CPlotGroup_Xiaotoushequ_6810() : CPlotCommandGroup(12)
+struct CPlotGroup_Xiaotoushequ_6810 : CStoryScene {
+    CPlotGroup_Xiaotoushequ_6810() : CStoryScene(12)
     {
         Add<CPlotCommand_ScreenFader_Show>(0, 1, 1.5, 1);
         Add<CPlotCommand_Character_SetState>(1, eCharacterState::Idle);
@@ -86,24 +69,17 @@ struct CPlotGroup_Xiaotoushequ_6810 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_Player2Sceneobj>(12, SceneObj{689806});
         Add<CPlotCommand_Cinema_BindPlayer>(12);
         Add<CPlotCommand_CinematicMode_Shutdown>(12, false);
-        Add<CPlotCommand_AI_Resume>(12);
-        Add<CPlotCommand_GameLayout_Show>(12);
-        Add<CPlotCommand_UI_Show>(12, CUIDefine::UI_Game_Input);
+        GiveStageBack(12);
     }
 };
 const CPlotMaker<CPlotGroup_Xiaotoushequ_6810> s_6810(6810);
 
 // The 12:04. Every hour he asks by bell whether the line is clear, and books the answer as a disturbance. The Handle,
 // he adds, was always supplied by ferry.
-struct CPlotGroup_Xiaotoushequ_6815 : CPlotCommandGroup {
-    CPlotGroup_Xiaotoushequ_6815() : CPlotCommandGroup(10)
+struct CPlotGroup_Xiaotoushequ_6815 : CStoryScene {
+    CPlotGroup_Xiaotoushequ_6815() : CStoryScene(10)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{689800});
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{689811});
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{689810});
@@ -112,9 +88,7 @@ struct CPlotGroup_Xiaotoushequ_6815 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_MovePlayer>(8, 2);
         Add<CPlotCommand_CinematicMode_Shutdown>(9, false);
         Add<CPlotCommand_Cinema_BindPlayer>(10);
-        Add<CPlotCommand_AI_Resume>(10);
-        Add<CPlotCommand_GameLayout_Show>(10);
-        Add<CPlotCommand_UI_Show>(10, CUIDefine::UI_Game_Input);
+        GiveStageBack(10);
     }
 };
 const CPlotMaker<CPlotGroup_Xiaotoushequ_6815> s_6815(6815);

@@ -1,85 +1,49 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
-// Handle Station. She asks a man at a microphone who he is; he looks at a clock that says four past.
-struct CPlotGroup_Yanjiusuo_9001 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9001() : CPlotCommandGroup(6)
+// A film, which shows something of the place itself, and so that is away meanwhile.
+struct CFilmPlot : CStoryScene {
+    CFilmPlot(SceneObj film, SceneObj shown, SceneObj after, SceneObj lookedAt) : CStoryScene(6)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{909801});
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, film);
         Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_SceneObjActive>(2, SceneObj{909900}, false);
+        Add<CPlotCommand_SceneObjActive>(2, shown, false);
         Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{909801});
+        Add<CPlotCommand_SceneObjTrigger>(2, film);
         Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
         Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
-        Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{909801});
+        Add<CPlotCommand_SceneObjTrigger>(4, film);
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
         Add<CPlotCommand_Director_ShowPlayer>(4);
-        Add<CPlotCommand_SceneObjActive>(4, SceneObj{909900}, true);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, SceneObj{909802});
-        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{909900});
+        Add<CPlotCommand_SceneObjActive>(4, shown, true);
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, after);
+        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, lookedAt);
         Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
-        Add<CPlotCommand_AI_Resume>(6);
-        Add<CPlotCommand_GameLayout_Show>(6);
-        Add<CPlotCommand_UI_Show>(6, CUIDefine::UI_Game_Input);
+        GiveStageBack(6);
     }
+};
+
+// Handle Station. She asks a man at a microphone who he is; he looks at a clock that says four past.
+struct CPlotGroup_Yanjiusuo_9001 : CFilmPlot {
+    CPlotGroup_Yanjiusuo_9001() : CFilmPlot({909801}, {909900}, {909802}, {909900}) {}
 };
 const CPlotMaker<CPlotGroup_Yanjiusuo_9001> s_9001(9001);
 
 // Out Tray. At four to, Vail talks into a dead line; at noon the outside asks and waits three minutes; at four past,
 // Reed replies to nobody.
-struct CPlotGroup_Yanjiusuo_9901 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9901() : CPlotCommandGroup(6)
-    {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{999801});
-        Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_SceneObjActive>(2, SceneObj{999900}, false);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{999801});
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
-        Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
-        Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{999801});
-        Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
-        Add<CPlotCommand_Director_ShowPlayer>(4);
-        Add<CPlotCommand_SceneObjActive>(4, SceneObj{999900}, true);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, SceneObj{999802});
-        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{999801});
-        Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
-        Add<CPlotCommand_AI_Resume>(6);
-        Add<CPlotCommand_GameLayout_Show>(6);
-        Add<CPlotCommand_UI_Show>(6, CUIDefine::UI_Game_Input);
-    }
+struct CPlotGroup_Yanjiusuo_9901 : CFilmPlot {
+    CPlotGroup_Yanjiusuo_9901() : CFilmPlot({999801}, {999900}, {999802}, {999801}) {}
 };
 const CPlotMaker<CPlotGroup_Yanjiusuo_9901> s_9901(9901);
 
 // Out Tray. The doctor answers what she has not asked and apologises for what he has not done.
-struct CPlotGroup_Yanjiusuo_9905 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9905() : CPlotCommandGroup(6)
+struct CPlotGroup_Yanjiusuo_9905 : CStoryScene {
+    CPlotGroup_Yanjiusuo_9905() : CStoryScene(6)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{999806});
         Add<CPlotCommand_Director_HidePlayer>(2);
@@ -93,24 +57,17 @@ struct CPlotGroup_Yanjiusuo_9905 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetPosition_SceneObj>(4, SceneObj{999806});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(4, SceneObj{999807});
         Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
-        Add<CPlotCommand_AI_Resume>(6);
-        Add<CPlotCommand_GameLayout_Show>(6);
-        Add<CPlotCommand_UI_Show>(6, CUIDefine::UI_Game_Input);
+        GiveStageBack(6);
     }
 };
 const CPlotMaker<CPlotGroup_Yanjiusuo_9905> s_9905(9905);
 
 // Out Tray, then Handle Station. She stops the clock, the hand passes three, nobody hangs up; upstairs her question
 // has arrived.
-struct CPlotGroup_Yanjiusuo_9910 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9910() : CPlotCommandGroup(8)
+struct CPlotGroup_Yanjiusuo_9910 : CStoryScene {
+    CPlotGroup_Yanjiusuo_9910() : CStoryScene(8)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{999806});
         Add<CPlotCommand_Director_HidePlayer>(2);
@@ -128,23 +85,16 @@ struct CPlotGroup_Yanjiusuo_9910 : CPlotCommandGroup {
         Add<CPlotCommand_Rotate_NPC2Player_Keep>(5, 1, Npc{9008});
         Add<CPlotCommand_Dialog>(6, Reply{5150});
         Add<CPlotCommand_CinematicMode_Shutdown>(7, false);
-        Add<CPlotCommand_AI_Resume>(8);
-        Add<CPlotCommand_GameLayout_Show>(8);
-        Add<CPlotCommand_UI_Show>(8, CUIDefine::UI_Game_Input);
+        GiveStageBack(8);
     }
 };
 const CPlotMaker<CPlotGroup_Yanjiusuo_9910> s_9910(9910);
 
 // Handle Station. She speaks to the outside, and then does not fill the gap.
-struct CPlotGroup_Yanjiusuo_9920 : CPlotCommandGroup {
-    CPlotGroup_Yanjiusuo_9920() : CPlotCommandGroup(6)
+struct CPlotGroup_Yanjiusuo_9920 : CStoryScene {
+    CPlotGroup_Yanjiusuo_9920() : CStoryScene(6)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_AI_Stop>(0);
+        TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
         Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{909815});

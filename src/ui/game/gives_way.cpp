@@ -1,6 +1,9 @@
+#include "ui/game/gives_way.h"
+
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/revealed.h"
@@ -10,48 +13,57 @@
 
 #include <glm/common.hpp>
 
-// A part of the game screen that grows faint while somebody or something stands behind it whom the player has to see.
-class CUIGivesWay : public engine::Component {
-public:
-    void OnCreated() override
-    {
-        constexpr float LOOK_SECONDS = 0.25f;
-        Every(LOOK_SECONDS, *this, &CUIGivesWay::Look);
-    }
-    void OnFrame() override
-    {
-        constexpr float FAINT = 0.25f, SLOW = 0.1f; // seconds
-        auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-        const float fGoal = m_bHides ? FAINT : 1;
-        if (pGroup && std::abs(pGroup->Alpha() - fGoal) > 0.01f)
-            pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
-    }
+namespace {
 
-private:
-    void Look() { m_bHides = HidesSomebody(); }
-    // An enemy, also one who sleeps, and whatever trees grow thin over.
-    bool HidesSomebody() const
-    {
-        constexpr float BODY = 0.5f;
-        const engine::Camera* pCamera = engine::Camera::OnTop();
-        const CCharacter* pCharacter = Played::Character();
-        if (!pCamera || !pCharacter)
-            return false;
-        const glm::vec2 v2Body{BODY * pCamera->PixelsPerUnit()};
-        const engine::Box here = BoxOnScreen(GetObject());
-        const auto isHere = [&](glm::vec2 v2Pos) {
-            const glm::vec2 v2Pixel = pCamera->ToScreen(v2Pos);
-            return Meet(here, {v2Pixel - v2Body, v2Pixel + v2Body});
-        };
-        for (const engine::Revealed& revealed : engine::Revealed::Running()) {
-            if (isHere(revealed.GetObject().Position()))
-                return true;
-        }
-        return std::ranges::any_of(FindRivals(*pCharacter), [&](const engine::Ref<CEntityUnit>& pRival) {
-            return isHere(pRival->GetTransform()->Position());
-        });
-    }
+// Not while people talk or a film plays.
+bool AreControlsSeen()
+{
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    const auto* pGroup =
+        pControls && pControls->IsVisable() ? pControls->GetRootNode()->Get<engine::CanvasGroup>() : nullptr;
+    return pGroup && pGroup->Alpha() > 0;
+}
 
-    bool m_bHides = false;
-};
+} // namespace
+
+void CUIGivesWay::OnCreated()
+{
+    constexpr float LOOK_SECONDS = 0.25f;
+    Every(LOOK_SECONDS, *this, &CUIGivesWay::Look);
+}
+
+void CUIGivesWay::OnFrame()
+{
+    constexpr float FAINT = 0.25f, SLOW = 0.1f; // seconds
+    if (m_fStays > 0 && AreControlsSeen())
+        m_fStays -= engine::time::Delta();
+    auto* pGroup = GetObject().Get<engine::CanvasGroup>();
+    const float fGoal = m_bHides && m_fStays <= 0 ? FAINT : 1;
+    if (pGroup && std::abs(pGroup->Alpha() - fGoal) > 0.01f)
+        pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
+}
+
+// An enemy, also one who sleeps, and whatever trees grow thin over.
+bool CUIGivesWay::HidesSomebody() const
+{
+    constexpr float BODY = 0.5f;
+    const engine::Camera* pCamera = engine::Camera::OnTop();
+    const CCharacter* pCharacter = Played::Character();
+    if (!pCamera || !pCharacter)
+        return false;
+    const glm::vec2 v2Body{BODY * pCamera->PixelsPerUnit()};
+    const engine::Box here = BoxOnScreen(GetObject());
+    const auto isHere = [&](glm::vec2 v2Pos) {
+        const glm::vec2 v2Pixel = pCamera->ToScreen(v2Pos);
+        return Meet(here, {v2Pixel - v2Body, v2Pixel + v2Body});
+    };
+    for (const engine::Revealed& revealed : engine::Revealed::Running()) {
+        if (isHere(revealed.GetObject().Position()))
+            return true;
+    }
+    return std::ranges::any_of(FindRivals(*pCharacter), [&](const engine::Ref<CEntityUnit>& pRival) {
+        return isHere(pRival->GetTransform()->Position());
+    });
+}
+
 static const engine::Registered<CUIGivesWay> s_registered;

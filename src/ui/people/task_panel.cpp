@@ -8,6 +8,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "parts/task_part.h"
+#include "ui/game/gives_way.h"
 #include "ui/people/task_list.h"
 
 // On the game screen: what the player is working on. The arrow folds it; folded it doesn't follow.
@@ -75,10 +76,12 @@ private:
     }
     void OnAccept(const eMSG::sDirector_AcceptTask& accept) { ShowNew(accept.nTaskID); }
     void OnTrack(const eMSG::sDirector_TrackTask& track) { ShowNew(track.nTaskID); }
-    // The list may be too long for all of it.
+    // The list may be too long for all of it, and one reads it first.
     void ShowNew(int32_t nTaskID)
     {
+        constexpr float READ_SECONDS = 10; // the notes of what is done come first
         Refresh();
+        GetObject().Find("Img_BG_Down")->Get<CUIGivesWay>()->StayFor(READ_SECONDS);
         const CTaskPart* pTasks = GetTasks();
         const std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
         const auto itTask = std::ranges::find(listTask, nTaskID);
