@@ -111,7 +111,9 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
         auto* pButton = row.Find("Bt_Select")->Get<engine::Button>();
         pButton->SetEnabled(nHeld > 0);
         pButton->clicked.Clear();
-        OnButtonClick(pButton, {*this, [this, &use] {
+        OnButtonClick(pButton, {*this, [this, &use, &config] {
+                                    if (!NeedsRemedy(*Played::MainCharacter(), config))
+                                        return;
                                     this->Hide();
                                     Use(use);
                                 }});
