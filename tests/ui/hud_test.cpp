@@ -230,6 +230,22 @@ TEST_F(HudTest, ABandageAtHandHeals)
     EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
 }
 
+TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
+{
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
+    auto& fight = *Ines().GetPart<CFightPart>();
+    const auto press = [&] {
+        engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});
+        Seconds(4);
+    };
+    press();
+    EXPECT_EQ(CountRemedies(6201), 5) << "who is well needs none";
+    fight.ReduceHP(50);
+    press();
+    EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+    EXPECT_EQ(CountRemedies(6201), 4);
+}
+
 TEST_F(HudTest, WhoIsStillHurtIsAskedAgainUnlessSomebodySpeaks)
 {
     auto& windows = CUIMgr::GetInstance();
