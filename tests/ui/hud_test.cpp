@@ -192,10 +192,15 @@ TEST_F(HudTest, NothingIsToldOverAWindow)
     EXPECT_EQ(shown(), "Say Something");
     windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     EXPECT_EQ(shown(), "");
+    for (int i = 0; i < 2; ++i) {
+        windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
+        EXPECT_EQ(shown(), "Say Something");
+        Seconds(1);
+        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+        EXPECT_EQ(shown(), "");
+    }
     windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
-    EXPECT_EQ(shown(), "Say Something");
-    Seconds(5);
-    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(shown(), "") << "that was long enough to read it";
 }
 
 TEST_F(HudTest, WornClothesShow)
