@@ -1,9 +1,6 @@
 #include "core/platform/attribution.h"
 #include "engine/app/time.h"
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
@@ -90,5 +87,21 @@ struct CPlotGroup_Bihusuo_1105 : CPlotCommandGroup {
     }
 };
 const CPlotMaker<CPlotGroup_Bihusuo_1105> s_1105(1105);
+
+// Kettle Halt. She lies down for five minutes, and counts them.
+struct CPlotGroup_Bihusuo_1110 : CStoryScene {
+    CPlotGroup_Bihusuo_1110() : CStoryScene(12)
+    {
+        TakeStage();
+        Add<CPlotCommand_HeadTalk_Player>(0.5, Text{80430}, 0, 3);
+        Add<CPlotCommand_HeadTalk_Player>(3.5, Text{80431}, 0, 3);
+        Add<CPlotCommand_ScreenFader_Show>(5.5, 1, 1.5, 1);
+        Add<CPlotCommand_Sleep>(7, 4);
+        Add<CPlotCommand_HeadTalk_Player>(9, Text{80432}, 0, 3);
+        Add<CPlotCommand_CinematicMode_Shutdown>(11, false);
+        GiveStageBack(11.5);
+    }
+};
+const CPlotMaker<CPlotGroup_Bihusuo_1110> s_1110(1110);
 
 } // namespace
