@@ -88,6 +88,10 @@ TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
         ShowWnd(sVoteData{nGroup});
         EXPECT_TRUE(IsSeen("UI_Common_Vote"));
     };
+    ShowWnd(sVoteData{nGroup});
+    EXPECT_FALSE(IsSeen("UI_Common_Vote")) << "nobody would get the answers";
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    CAccountUtil::SetServerIP_DB("http://127.0.0.1:1/");
     ask();
     CGameWorld::Active()->GoToScene(4, 4);
     EXPECT_FALSE(IsSeen("UI_Common_Vote"));
@@ -95,6 +99,7 @@ TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
     Ines().GetPart<CFightPart>()->ReduceHP(1000);
     Seconds(1);
     EXPECT_FALSE(IsSeen("UI_Common_Vote"));
+    CAccountUtil::SetServerIP_DB({});
 }
 
 // Nothing that a scene has taken stays away, and the one window that leads on shows.
