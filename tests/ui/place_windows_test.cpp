@@ -3,6 +3,7 @@
 #include "core/ui/ui_mgr.h"
 #include "data/vote_config.h"
 #include "engine/ui/button.h"
+#include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/scene_obj_root.h"
@@ -79,6 +80,23 @@ TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
     Director().GetPart<CTaskPart>()->AcceptTask(TASK);
     Seconds(1);
     EXPECT_TRUE(m_save.record);
+}
+
+TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
+{
+    constexpr int BED = 10003, TO_BUILD = 10014;
+    auto& bed = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, BED);
+    bed.GotoNextStateWithoutTrigger(nullptr, TO_BUILD);
+    const auto& fight = *Ines().GetPart<CFightPart>();
+    const auto& clock = *Director().GetPart<CClockPart>();
+    for (int i = 0; i < 2; ++i) {
+        Ines().GetPart<CFightPart>()->ReduceHP(100);
+        const int nHour = clock.GetTime().GetHour();
+        bed.Trigger(&Ines());
+        Seconds(13);
+        EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+        EXPECT_EQ(clock.GetTime().GetHour() - nHour, 4);
+    }
 }
 
 TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)

@@ -88,6 +88,22 @@ struct CPlotGroup_Bihusuo_1105 : CPlotCommandGroup {
 };
 const CPlotMaker<CPlotGroup_Bihusuo_1105> s_1105(1105);
 
+// Kettle Halt. She lies down for five minutes, and counts them.
+struct CPlotGroup_Bihusuo_1110 : CStoryScene {
+    CPlotGroup_Bihusuo_1110() : CStoryScene(12)
+    {
+        TakeStage();
+        Add<CPlotCommand_HeadTalk_Player>(0.5, Text{80430}, 0, 3);
+        Add<CPlotCommand_HeadTalk_Player>(3.5, Text{80431}, 0, 3);
+        Add<CPlotCommand_ScreenFader_Show>(5.5, 1, 1.5, 1);
+        Add<CPlotCommand_Sleep>(7, 4);
+        Add<CPlotCommand_HeadTalk_Player>(9, Text{80432}, 0, 3);
+        Add<CPlotCommand_CinematicMode_Shutdown>(11, false);
+        GiveStageBack(11.5);
+    }
+};
+const CPlotMaker<CPlotGroup_Bihusuo_1110> s_1110(1110);
+
 // Kettle Halt. Once all four are free they stand on the platform, and nobody has to be asked.
 struct CPlotGroup_Quenby_22201 : CPlotCommandGroup {
     CPlotGroup_Quenby_22201() : CPlotCommandGroup(22)
