@@ -99,8 +99,9 @@ void CAchievePart::RecordKill(int32_t nMonsterType, const engine::Object* pWhere
     const CAchieveNode* pNode = GetAchieve(KILL, nMonsterType, 0);
     if (!pNode)
         return;
+    const auto eOld = pNode->GetAchieveLevel();
     RecordAchieve(KILL, 1, nMonsterType, 0);
-    if (pWhere)
+    if (pWhere && pNode->GetAchieveLevel() == eOld)
         CUIFlyAchieve::Show(pWhere->Position() + ABOVE, pNode->GetAchieveLevelIcon(),
                             fmt::format("{}  {}/{}", pNode->GetConfig().szStringName, pNode->GetCount(),
                                         pNode->GetTargetCount()));

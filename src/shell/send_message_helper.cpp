@@ -9,7 +9,9 @@
 #include "data/cell.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
+#include "engine/app/time.h"
 #include "engine/object/register.h"
+#include "engine/video/video_player.h"
 #include "entity/game_world_system.h"
 #include "shell/login/login_panel.h"
 #include "shell/login/login_scene.h"
@@ -22,12 +24,45 @@ constexpr int Text_Quit = 19;
 constexpr int Text_QuitMenu = 9;
 constexpr int Text_QuitGame = 26;
 
-void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {})
+void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {},
+              engine::Callback<void()> onClickNo = {})
 {
     const auto& texts = CLanguageMgr::Instance();
     if (CClientGlobal* client = CClientGlobal::Instance())
-        client->GetTipsSystem().ShowWndTips(eType, texts.GetString(nTitleID), texts.GetString(nTextID), onClickYes);
+        client->GetTipsSystem().ShowWndTips(eType, texts.GetString(nTitleID), texts.GetString(nTextID), onClickYes, onClickNo);
 }
+
+// While it lives the game stands still, its films too. It begins once the question in front of them has come in.
+class CStandstill : public engine::Tracked {
+public:
+    CStandstill() { After(0.4f, *this, &CStandstill::Begin); }
+    ~CStandstill() override
+    {
+        if (!m_bHolds)
+            return;
+        engine::time::SetScale(m_fScale);
+        for (const auto& pFilm : m_listFilm) {
+            if (pFilm)
+                pFilm->Play();
+        }
+    }
+
+private:
+    void Begin()
+    {
+        m_bHolds = true;
+        m_fScale = engine::time::Scale();
+        engine::time::SetScale(0);
+        for (engine::VideoPlayer& film : engine::VideoPlayer::Running()) {
+            if (film.IsPlaying())
+                m_listFilm.emplace_back(film)->Pause();
+        }
+    }
+
+    bool m_bHolds = false;
+    float m_fScale = 1;
+    std::vector<engine::Ref<engine::VideoPlayer>> m_listFilm;
+};
 
 } // namespace
 
@@ -80,9 +115,11 @@ void CSendMessageHelper::OnRequestExitGameByGame()
     if (LoginScene::IsActive())
         return LoginScene::Tell(&CLoginScene::ShowPanel_ExitGame);
     const CClientGlobal* client = CClientGlobal::Instance();
-    const bool bPlaying = client && client->GetGameWorldSystem()->GetCurActiveWorld();
-    ShowTips(bPlaying ? eTipsUrgentType::Warning : eTipsUrgentType::Normal, Text_Quit,
-             bPlaying ? Text_QuitGame : Text_QuitMenu, {*this, engine::App::Quit});
+    if (!client || !client->GetGameWorldSystem()->GetCurActiveWorld())
+        return ShowTips(eTipsUrgentType::Normal, Text_Quit, Text_QuitMenu, {*this, engine::App::Quit});
+    // The window forgets what to do when it closes, and with that the game goes on.
+    ShowTips(eTipsUrgentType::Warning, Text_Quit, Text_QuitGame, {*this, engine::App::Quit},
+             {*this, [pStill = std::make_shared<CStandstill>()] {}});
 }
 
 void CSendMessageHelper::OnADReward(std::string_view szText)

@@ -147,7 +147,10 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     CPlatformUtil::RequestExit();
     Frames();
     EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), CLanguageMgr::Instance().GetString(26));
+    Seconds(1);
+    EXPECT_EQ(engine::time::Scale(), 0) << "the game waits behind the question";
     Tap("Bt_No");
+    EXPECT_EQ(engine::time::Scale(), 1);
 
     CAccountUtil::SetLoginToken("secret");
     CPlatformUtil::RequestSDKLogout();

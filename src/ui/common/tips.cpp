@@ -47,6 +47,7 @@ protected:
         OnClick("Bt_No", &CUI_Common_TipsWnd::OnClickNo);
         return true;
     }
+    void OnFreeWidget() override { m_onClickYes = m_onClickNo = {}; }
     void OnHideEnd() override { m_onClickYes = m_onClickNo = {}; }
 
 private:

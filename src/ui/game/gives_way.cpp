@@ -46,24 +46,28 @@ void CUIGivesWay::OnFrame()
 // An enemy, also one who sleeps, and whatever trees grow thin over.
 bool CUIGivesWay::HidesSomebody() const
 {
-    constexpr float BODY = 0.5f;
+    constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.6f}; // above somebody stand a name and a bar
     const engine::Camera* pCamera = engine::Camera::OnTop();
     const CCharacter* pCharacter = Played::Character();
     if (!pCamera || !pCharacter)
         return false;
-    const glm::vec2 v2Body{BODY * pCamera->PixelsPerUnit()};
+    const float fPixels = pCamera->PixelsPerUnit();
     const engine::Box here = BoxOnScreen(GetObject());
-    const auto isHere = [&](glm::vec2 v2Pos) {
+    const auto isHere = [&](glm::vec2 v2Pos, glm::vec2 v2Above) {
         const glm::vec2 v2Pixel = pCamera->ToScreen(v2Pos);
-        return Meet(here, {v2Pixel - v2Body, v2Pixel + v2Body});
+        return Meet(here, {v2Pixel - BODY * fPixels, v2Pixel + (BODY + v2Above) * fPixels});
     };
     for (const engine::Revealed& revealed : engine::Revealed::Running()) {
-        if (isHere(revealed.GetObject().Position()))
+        if (!m_bOnlyToFoes && isHere(revealed.GetObject().Position(), {0, 0}))
             return true;
     }
     return std::ranges::any_of(FindRivals(*pCharacter), [&](const engine::Ref<CEntityUnit>& pRival) {
-        return isHere(pRival->GetTransform()->Position());
+        return isHere(pRival->GetTransform()->Position(), PLATE);
     });
 }
 
+void Register(engine::ClassOf<CUIGivesWay>& c)
+{
+    c.Field("onlyToFoes", &CUIGivesWay::m_bOnlyToFoes);
+}
 static const engine::Registered<CUIGivesWay> s_registered;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/class.h"
 #include "engine/object/component.h"
 
 // A part of the game screen that grows faint while somebody or something stands behind it whom the player has to see.
@@ -14,6 +15,9 @@ private:
     void Look() { m_bHides = HidesSomebody(); }
     bool HidesSomebody() const;
 
+    friend void Register(engine::ClassOf<CUIGivesWay>& c);
+
+    bool m_bOnlyToFoes = false; // what goes by itself needn't make way for things
     bool m_bHides = false;
     float m_fStays = 0;
 };

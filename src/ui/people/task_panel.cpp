@@ -76,7 +76,7 @@ private:
     }
     void OnAccept(const eMSG::sDirector_AcceptTask& accept) { ShowNew(accept.nTaskID); }
     void OnTrack(const eMSG::sDirector_TrackTask& track) { ShowNew(track.nTaskID); }
-    // The list may be too long for all of it, and one reads it first.
+    // The list may be too long for all of it: one reads this first, and then it begins with its first again.
     void ShowNew(int32_t nTaskID)
     {
         constexpr float READ_SECONDS = 10; // the notes of what is done come first
@@ -85,10 +85,18 @@ private:
         const CTaskPart* pTasks = GetTasks();
         const std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
         const auto itTask = std::ranges::find(listTask, nTaskID);
-        if (m_bIsShow && itTask != listTask.end())
-            GetObject().Find("SV_Task")->Get<engine::ScrollView>()->ScrollTo(
-                *Content().Child(int32_t(itTask - listTask.begin())));
+        if (!m_bIsShow || itTask == listTask.end())
+            return;
+        ScrollToTop();
+        const engine::Object& row = *Content().Child(int32_t(itTask - listTask.begin()));
+        const float fAbove = Content().GetRect()->Max().y - row.LocalPosition().y - row.GetRect()->Max().y;
+        if (fAbove + row.GetRect()->Height() + AROUND > ShownHeight())
+            List().Scroll({0, fAbove});
+        m_read.End();
+        m_read = After(READ_SECONDS, *this, &CUITaskPanel::ScrollToTop);
     }
+    engine::ScrollView& List() const { return *GetObject().Find("SV_Task")->Get<engine::ScrollView>(); }
+    void ScrollToTop() { List().ScrollToTop(); }
     static void ShowTask(engine::Object& row, const CTask& task)
     {
         SetTaskIcon(row, "Img_Icon", "new_ui_caozuo_renwu_zhuizhong", task.GetConfig());
@@ -138,5 +146,6 @@ private:
 
     bool m_bIsShow = true;
     bool m_bIsHunted = false;
+    engine::Token m_read; // until what is new has been read
 };
 static const engine::Registered<CUITaskPanel> s_panel;
