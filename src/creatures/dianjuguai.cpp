@@ -15,7 +15,7 @@ constexpr sBehaviorTuning DIANJUGUAI = Like(CHARGING_BOSS, [](sBehaviorTuning& t
     t.Attack_FrontSector.arrayBuff = {{{13, 20}}};
     t.Attack_Shoot = {
         .fChargeTime = 0.8f, .fDoTime = 1, .nAmmoFlySpeed = 800, .szTemplate = "fightobj_monster_dianjuguai_xianjing"};
-    t.Dist_nEnterQuitFight = 1300;
+    t.Dist_nEnterQuitFight = 2000; // one draws back before him, and he heals at home
 });
 constexpr sBehaviorTuning XIANJING{.Dist_HitMove = 0, .Dist_DeadMove = 0, .szTemplate_BloodEffect = ""};
 

@@ -1,5 +1,7 @@
 #include "core/text/language_mgr.h"
 #include "data/cell.h"
+#include "data/furniture_config.h"
+#include "data/table.h"
 #include "entity/played.h"
 #include "parts/task_query_part.h"
 #include "parts/window_data.h"
@@ -72,8 +74,17 @@ struct CSceneObjState_FurnitureBuild : CNumberState {
 };
 const CSceneObjStateKind<CSceneObjState_FurnitureBuild> s_furnitureBuild(eState::Furniture_Build);
 
+// One works at a table, and sleeps in a bed.
 struct CSceneObjState_FurnitureWork : CNumberState {
-    void OnKeep() override { ShowWnd(sWorkTableData{m_nParamID}); }
+    void OnKeep() override
+    {
+        constexpr int32_t PLOT_SLEEP = 1110;
+        const auto* pFurniture = Table<CFurnitureConfigLoader>().GetConfig(m_nParamID);
+        if (pFurniture && pFurniture->eClass == sFurnitureConfig::eFurnitureClass::Bed)
+            CPlotCommandMgr::Play(PLOT_SLEEP);
+        else
+            ShowWnd(sWorkTableData{m_nParamID});
+    }
 };
 const CSceneObjStateKind<CSceneObjState_FurnitureWork> s_furnitureWork(eState::Furniture_Work);
 

@@ -162,11 +162,8 @@ TEST_F(TweenTest, ATemplatesTweenIsChangedAndPlayedAgainWithItsListeners)
     in.Play();
     EXPECT_NEAR(window.GetRect()->AnchoredPosition().x, 50, 1e-3f);
     Seconds(0.1f);
-    in.Pause();
-    Seconds(1);
     EXPECT_NEAR(window.GetRect()->AnchoredPosition().y, 10, 1e-3f);
     EXPECT_FALSE(icon.IsActive());
-    in.Resume();
     Seconds(0.1f);
     EXPECT_TRUE(icon.IsActive());
 

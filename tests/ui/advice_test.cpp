@@ -110,7 +110,7 @@ TEST_F(AdviceTest, SaysWhatWentWrongAndStaysOpen)
     m_bSucc = false;
     EXPECT_EQ(Send(), TextOf(5205) + "full");
     CAccountUtil::SetServerIP_DB({});
-    EXPECT_EQ(Send(), TextOf(5205) + TextOf(5208));
+    EXPECT_EQ(Send(), TextOf(5208));
     fs::remove(SavePath());
     EXPECT_EQ(Send(), TextOf(5205) + TextOf(5207));
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0); // a player without a save did nothing wrong

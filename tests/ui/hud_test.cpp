@@ -192,10 +192,15 @@ TEST_F(HudTest, NothingIsToldOverAWindow)
     EXPECT_EQ(shown(), "Say Something");
     windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     EXPECT_EQ(shown(), "");
+    for (int i = 0; i < 2; ++i) {
+        windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
+        EXPECT_EQ(shown(), "Say Something");
+        Seconds(1);
+        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+        EXPECT_EQ(shown(), "");
+    }
     windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
-    EXPECT_EQ(shown(), "Say Something");
-    Seconds(5);
-    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(shown(), "") << "that was long enough to read it";
 }
 
 TEST_F(HudTest, WornClothesShow)
@@ -228,6 +233,22 @@ TEST_F(HudTest, ABandageAtHandHeals)
     EXPECT_EQ(CountRemedies(BANDAGE), 1) << "whoever is played";
     EXPECT_TRUE(UseRemedy(BANDAGE));
     EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
+}
+
+TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
+{
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
+    auto& fight = *Ines().GetPart<CFightPart>();
+    const auto press = [&] {
+        engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});
+        Seconds(4);
+    };
+    press();
+    EXPECT_EQ(CountRemedies(6201), 5) << "who is well needs none";
+    fight.ReduceHP(50);
+    press();
+    EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+    EXPECT_EQ(CountRemedies(6201), 4);
 }
 
 TEST_F(HudTest, WhoIsStillHurtIsAskedAgainUnlessSomebodySpeaks)

@@ -323,11 +323,11 @@ TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
     auto& dorrit = *Dorrit().GetPart<CPackPart>();
     dorrit.AddMaterielToContainer(eContainerType::Reward, BANDAGE, 4);
     dorrit.AddMaterielToContainer(eContainerType::Reward, DRAWING, 1);
-    Pack().AddMateriel(ePackType::Bag, BANDAGE, 9 * 5 + 2, 100); // room for three more
+    Pack().AddMateriel(ePackType::Bag, BANDAGE, 9 * 10 + 7, 100); // room for three more
     ASSERT_TRUE(ShowWnd(sTaskRewardData{Dorrit().GetUID()}));
     Frames(2);
     Tap("Bt_CollectAll");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 50);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 100);
     EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
 }
 

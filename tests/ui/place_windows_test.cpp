@@ -3,6 +3,7 @@
 #include "core/ui/ui_mgr.h"
 #include "data/vote_config.h"
 #include "engine/ui/button.h"
+#include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/scene_obj_root.h"
@@ -81,6 +82,23 @@ TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
     EXPECT_TRUE(m_save.record);
 }
 
+TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
+{
+    constexpr int BED = 10003, TO_BUILD = 10014;
+    auto& bed = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, BED);
+    bed.GotoNextStateWithoutTrigger(nullptr, TO_BUILD);
+    const auto& fight = *Ines().GetPart<CFightPart>();
+    const auto& clock = *Director().GetPart<CClockPart>();
+    for (int i = 0; i < 2; ++i) {
+        Ines().GetPart<CFightPart>()->ReduceHP(100);
+        const int nHour = clock.GetTime().GetHour();
+        bed.Trigger(&Ines());
+        Seconds(13);
+        EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+        EXPECT_EQ(clock.GetTime().GetHour() - nHour, 4);
+    }
+}
+
 TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
 {
     const int nGroup = Table<CVoteConfigLoader>().GetAllConfig().front()->nGroupID;
@@ -88,6 +106,10 @@ TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
         ShowWnd(sVoteData{nGroup});
         EXPECT_TRUE(IsSeen("UI_Common_Vote"));
     };
+    ShowWnd(sVoteData{nGroup});
+    EXPECT_FALSE(IsSeen("UI_Common_Vote")) << "nobody would get the answers";
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    CAccountUtil::SetServerIP_DB("http://127.0.0.1:1/");
     ask();
     CGameWorld::Active()->GoToScene(4, 4);
     EXPECT_FALSE(IsSeen("UI_Common_Vote"));
@@ -95,6 +117,7 @@ TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
     Ines().GetPart<CFightPart>()->ReduceHP(1000);
     Seconds(1);
     EXPECT_FALSE(IsSeen("UI_Common_Vote"));
+    CAccountUtil::SetServerIP_DB({});
 }
 
 // Nothing that a scene has taken stays away, and the one window that leads on shows.

@@ -69,7 +69,6 @@ private:
     void CopyFrom(Clip& clip, const Clip& other) const;
     Keys ReadKeys(const Line& line, size_t begin, bool isPlace);
     engine::Element WriteClip(const std::string& name, const Clip& clip);
-    void WritePlaces(const Clip& clip, engine::Element& element) const;
     void HideWhatIsNotHeld(const std::string& name, const Clip& clip, engine::Element& element) const;
 
     engine::Element WriteController(const std::string& name, const Block& machine, const Role& role);

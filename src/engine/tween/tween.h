@@ -14,8 +14,6 @@ public:
     void Kill();
     // Jumps to the end and tells those who listen.
     void Complete();
-    void Pause() { m_running.SetPaused(true); }
-    void Resume() { m_running.SetPaused(false); }
     bool IsPlaying() const { return m_running.IsRunning(); }
 
     // Plays by itself the first time that it is shown, unless code was there before.

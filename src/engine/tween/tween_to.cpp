@@ -25,7 +25,6 @@ struct Running {
     Ease ease = Ease::OutQuad;
     bool backAndForth = false;
     bool begun = false;
-    bool paused = false;
     bool ended = false;
     Callback<void()> done{};
 };
@@ -98,7 +97,7 @@ private:
         const size_t count = m_running.size();
         for (size_t i = 0; i < count; ++i) {
             Running& tween = m_running[i];
-            if (IsOn(tween) && !tween.paused)
+            if (IsOn(tween))
                 Guard("a tween", [&] { Advance(tween, delta); });
             anyEnded |= !IsOn(tween);
         }
@@ -174,12 +173,6 @@ void TweenHandle::Complete()
 {
     if (Running* tween = Tweens::Get().Find(m_id))
         Tweens::Get().Finish(*tween);
-}
-
-void TweenHandle::SetPaused(bool paused)
-{
-    if (Running* tween = Tweens::Get().Find(m_id))
-        tween->paused = paused;
 }
 
 TweenHandle TweenTo(Object& object, TweenKind kind, TweenValue value, float seconds)

@@ -30,7 +30,6 @@ public:
     void Kill();
     // Jumps to its end, and calls who waits for that.
     void Complete();
-    void SetPaused(bool paused);
 
 private:
     friend class Tweens;

@@ -5,7 +5,9 @@
 #include "plots/commands/screen.h"
 #include "plots/commands/world.h"
 
-// What most scenes share: they begin with the player watching, and end with her playing on.
+// The story's scenes lie here by the place in which they begin, named as in content/templates/scenes.
+//
+// What most share: they begin with the player watching, and end with her playing on.
 class CStoryScene : public CPlotCommandGroup {
 protected:
     using CPlotCommandGroup::CPlotCommandGroup;
@@ -20,10 +22,39 @@ protected:
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_AI_Stop>(0);
     }
+    // The player sees nothing else until it is over.
+    void PlayFilm(float fTime, SceneObj film)
+    {
+        Add<CPlotCommand_Cinema_SetCameraActive>(fTime, false);
+        Add<CPlotCommand_SceneObjTrigger>(fTime, film);
+        Add<CPlotCommand_WaitForEvent>(fTime, eMSG::Game_TimeLine_Finish);
+    }
     void GiveStageBack(float fTime)
     {
         Add<CPlotCommand_AI_Resume>(fTime);
         Add<CPlotCommand_GameLayout_Show>(fTime);
         Add<CPlotCommand_UI_Show>(fTime, CUIDefine::UI_Game_Input);
+    }
+};
+
+// A film, which shows something of the place itself, and so that is away meanwhile.
+struct CFilmPlot : CStoryScene {
+    CFilmPlot(SceneObj film, SceneObj shown, SceneObj after, SceneObj lookedAt) : CStoryScene(6)
+    {
+        TakeStage();
+        Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, film);
+        Add<CPlotCommand_Director_HidePlayer>(2);
+        Add<CPlotCommand_SceneObjActive>(2, shown, false);
+        PlayFilm(2, film);
+        Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
+        Add<CPlotCommand_SceneObjTrigger>(4, film);
+        Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
+        Add<CPlotCommand_Director_ShowPlayer>(4);
+        Add<CPlotCommand_SceneObjActive>(4, shown, true);
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, after);
+        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, lookedAt);
+        Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
+        GiveStageBack(6);
     }
 };

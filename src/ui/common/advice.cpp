@@ -64,6 +64,8 @@ protected:
 
     bool OnShowPre() override
     {
+        if (!CanSend(Title))
+            return false;
         GetNode<engine::Toggle>("Panel_ToggleGroup")->SetOn(true); // the first one
         m_pInput->SetContent({});
         UpdateState();

@@ -1,6 +1,7 @@
 #include "ui/common/sending.h"
 
 #include "core/client_global.h"
+#include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
 #include "core/text/string_format.h"
 #include "core/ui/ui_base.h"
@@ -46,6 +47,14 @@ void ShowTextCount(const CUIBase& wnd, const engine::InputField& input, int32_t 
         pGraphic->SetAlpha(bSendable ? 1 : 0.5f);
 }
 
+bool CanSend(int32_t nTitleID)
+{
+    const bool bCan = !CAccountUtil::GetServerIP_DB().empty();
+    if (!bCan)
+        TellNotSent(nTitleID, {}, {});
+    return bCan;
+}
+
 void TellSent(int32_t nTitleID)
 {
     Tell(nTitleID, GetText(Sent));
@@ -54,5 +63,5 @@ void TellSent(int32_t nTitleID)
 void TellNotSent(int32_t nTitleID, std::optional<uint32_t> nErrorCode, const std::string& szMsg)
 {
     const bool bNoServer = !nErrorCode && szMsg.empty();
-    Tell(nTitleID, GetText(NotSent) + (bNoServer ? GetText(NoServer) : szMsg));
+    Tell(nTitleID, bNoServer ? GetText(NoServer) : GetText(NotSent) + szMsg);
 }

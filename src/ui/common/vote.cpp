@@ -79,7 +79,7 @@ bool CUI_Common_Vote::OnShowPre(const sVoteData&)
     m_listSingleSelect.clear();
     m_listAnswer.clear();
     m_nLastIndex = 0;
-    if (!GetQuestion())
+    if (!GetQuestion() || !CanSend(TITLE))
         return false;
     ShowPage("Panel_Start");
     On<eMSG::Game_Character_Exit_Scene>(*this, &CUI_Common_Vote::Hide); // it was asked there

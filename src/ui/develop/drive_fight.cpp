@@ -341,12 +341,17 @@ float ReachInHand()
 
 } // namespace
 
+bool drive::IsHunted()
+{
+    return Nearest(Played::Character()->GetPlayerPos(), false);
+}
+
 void drive::Fight(bool bCareful, float fPatience)
 {
     constexpr float QUIET = 2;
     CFinger finger;
     CCareful careful;
-    if (bCareful && !Nearest(Played::Character()->GetPlayerPos(), false))
+    if (bCareful && !IsHunted())
         Mend();
     const double fStart = engine::time::Now();
     double fLast = fStart;
@@ -380,14 +385,14 @@ static void Hunt(std::istream& rest)
     constexpr double LONGEST = 180;
     for (int nConfigID = 0; rest >> nConfigID;) {
         const double fEnd = engine::time::Now() + LONGEST;
-        if (!Nearest(Played::Character()->GetPlayerPos(), false))
+        if (!drive::IsHunted())
             Mend();
         CFinger finger;
         while (engine::time::Now() < fEnd && CanFight()) {
             const CMonster* pMonster = FindHere(nConfigID);
             if (!pMonster || pMonster->IsDead() || !pMonster->GetTransform())
                 break;
-            if (Nearest(Played::Character()->GetPlayerPos(), false)) {
+            if (drive::IsHunted()) {
                 finger.GiveUp();
                 drive::Fight(true, LONGEST);
             } else {

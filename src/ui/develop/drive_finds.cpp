@@ -73,7 +73,7 @@ void Search(std::istream& rest)
     for (int nConfigID = 0; rest >> nConfigID;) {
         drive::Fight(true, 60);
         try {
-            drive::Use(nConfigID);
+            drive::Use(nConfigID, true);
         } catch (const std::runtime_error& error) {
             engine::log::Info("search {}: {}", nConfigID, error.what());
             continue;

@@ -52,7 +52,7 @@ bool drive::WalkOn(glm::vec2 v2Goal)
 static constexpr float PATIENCE = 60; // seconds
 
 // Whatever else lies about there.
-void drive::Use(int nConfigID)
+void drive::Use(int nConfigID, bool bIsWary)
 {
     const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
@@ -68,6 +68,8 @@ void drive::Use(int nConfigID)
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
+        if (bIsWary && IsHunted())
+            Fight(true, PATIENCE);
         if (!pRoot || !WalkOn(pRoot->GetObject().Position()))
             break;
     }

@@ -102,7 +102,7 @@ private:
     std::deque<sTips> m_listTips; // the first one plays
     engine::Ref<engine::Object> m_pPlaying;
     engine::Token m_look; // while there is something to tell
-    int m_nLooks = 0;     // since this one plays
+    int m_nLooks = 0;     // at which this one was to be seen
 };
 const CWndMaker<CUI_Game_CommonTips> s_maker(CUIDefine::UI_Game_CommonTips, "UI_Game_CommonTips");
 
@@ -186,13 +186,14 @@ void CUI_Game_CommonTips::Look()
 {
     const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
     const bool bCovered = pCover && !pCover->IsBelow(*m_pRootNode);
-    if (!m_pPlaying && !bCovered && !IsStateTold()) {
-        m_nLooks = 0;
-        return Play();
+    if (!m_pPlaying) {
+        if (!bCovered && !IsStateTold())
+            Play();
+        return;
     }
     constexpr int READ = 20; // two seconds
     ++m_nLooks;
-    if (m_pPlaying && bCovered)
+    if (bCovered)
         m_nLooks > READ ? OnPlayEnd() : m_pPlaying->Destroy();
 }
 
@@ -232,6 +233,7 @@ void CUI_Game_CommonTips::OnPlayEnd()
     if (m_pPlaying)
         m_pPlaying->Destroy();
     m_pPlaying = nullptr;
+    m_nLooks = 0;
     TakeEscape(false);
     m_listTips.pop_front();
     m_listTips.empty() ? m_look.End() : Look();

@@ -6,6 +6,7 @@
 #include "core/ui/ui_parts.h"
 #include "data/table.h"
 #include "data/use_materiel_config.h"
+#include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/scroll_view.h"
@@ -111,7 +112,9 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
         auto* pButton = row.Find("Bt_Select")->Get<engine::Button>();
         pButton->SetEnabled(nHeld > 0);
         pButton->clicked.Clear();
-        OnButtonClick(pButton, {*this, [this, &use] {
+        OnButtonClick(pButton, {*this, [this, &use, &config] {
+                                    if (!NeedsRemedy(*Played::MainCharacter(), config))
+                                        return;
                                     this->Hide();
                                     Use(use);
                                 }});
@@ -124,7 +127,7 @@ const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHungryConfigLoader, Eat>>
 
 } // namespace
 
-// A button that is there while health is low and something at hand helps: one press takes it.
+// A button that is there while health is low and something at hand helps: one press takes it. Its key does so for any wound.
 class CUIQuickAddHP : public engine::Component {
 public:
     void OnCreated() override
@@ -132,6 +135,14 @@ public:
         OnAny<eMSG::Game_Character_HP_Change, eMSG::Game_Character_Enter_Scene, eMSG::Game_Director_Active,
               eMSG::Game_Character_UseMateriel, eMSG::Game_Character_CreateMateriel>(*this, &CUIQuickAddHP::UpdateView);
         OnButtonClick(Button().Get<engine::Button>(), {*this, &CUIQuickAddHP::OnClickAddHP});
+    }
+    void OnFrame() override
+    {
+        if (!engine::input::WentDown(engine::input::Key::Q) || CUIMgr::GetInstance().GetCover())
+            return;
+        const auto* pFight = Played::CharacterPart<CFightPart>();
+        if (pFight && pFight->GetCurHP() < pFight->GetMaxHP())
+            OnClickAddHP();
     }
 
 private:

@@ -8,6 +8,7 @@
 #include "ui/item/container.h"
 #include "ui/item/item_detail.h"
 #include "ui/item/item_view.h"
+#include "ui/item/remedy.h"
 #include "ui/item/upgrade.h"
 
 namespace {
@@ -124,8 +125,10 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationUse()
 {
-    if (auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pWnd->GetCurReceiptID()))
-        pMateriel->OnUse(CUI_Game_Character::GetCharacter().GetUID());
+    auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pWnd->GetCurReceiptID());
+    const CCharacter& character = CUI_Game_Character::GetCharacter();
+    if (pMateriel && NeedsRemedy(character, pMateriel->GetConfig()))
+        pMateriel->OnUse(character.GetUID());
 }
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationDrop()

@@ -29,8 +29,8 @@ struct sAction {
     bool bIsUse = false; // what such things are for
 };
 constexpr sAction ACTIONS[] = {
-    {"Bt_Use", &sItemDetailData::onClickUse, true},
     {"Bt_Equip", &sItemDetailData::onClickEquip, true},
+    {"Bt_Use", &sItemDetailData::onClickUse, true},
     {"Bt_UnEquip", &sItemDetailData::onClickUnEquip, true},
     {"Bt_Change", &sItemDetailData::onClickChange},
     {"Bt_Repair", &sItemDetailData::onClickRepair},

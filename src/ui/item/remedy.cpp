@@ -1,8 +1,11 @@
 #include "ui/item/remedy.h"
 
+#include "combat/fight_part.h"
+#include "combat/life_part.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "ui/item/item_view.h"
 
 int32_t CountRemedies(int32_t nMaterielID)
 {
@@ -22,4 +25,19 @@ bool UseRemedy(int32_t nMaterielID)
         return pMain->GetPart<CEquipmentPart_Character>()->UseAtHand(nMaterielID);
     pMateriel->OnUse(pMain->GetUID());
     return true;
+}
+
+bool NeedsRemedy(const CCharacter& character, const sMaterielConfig& remedy)
+{
+    constexpr int32_t NOT_NEEDED = 5236;
+    const auto& fight = *character.GetPart<CFightPart>();
+    const auto& life = *character.GetPart<CLifePart>();
+    const bool bNeeds = std::ranges::any_of(remedy.dicUseFunc, [&](const auto& effect) {
+        if (effect.first == "AddCurHP")
+            return fight.GetCurHP() < fight.GetMaxHP();
+        return effect.first != "AddCurHungry" || life.GetCurHungry() < life.GetMaxHungry();
+    });
+    if (!bNeeds)
+        ShowErrorTips(GetText(NOT_NEEDED));
+    return bNeeds;
 }

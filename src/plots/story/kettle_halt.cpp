@@ -1,9 +1,6 @@
 #include "core/platform/attribution.h"
 #include "engine/app/time.h"
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 
@@ -87,8 +84,61 @@ struct CPlotGroup_Bihusuo_1105 : CPlotCommandGroup {
         Add<CPlotCommand_CinematicMode_Shutdown>(14, false);
         Add<CPlotCommand_AI_Resume>(15);
         Add<CPlotCommand_UI_Show>(15, CUIDefine::UI_Game_Input);
+        Add<CPlotCommand_HeadTalk_Player>(15, Text{80416}, 0, 5);
     }
 };
 const CPlotMaker<CPlotGroup_Bihusuo_1105> s_1105(1105);
+
+// Kettle Halt. She lies down for five minutes, and counts them.
+struct CPlotGroup_Bihusuo_1110 : CStoryScene {
+    CPlotGroup_Bihusuo_1110() : CStoryScene(12)
+    {
+        TakeStage();
+        Add<CPlotCommand_HeadTalk_Player>(0.5, Text{80430}, 0, 3);
+        Add<CPlotCommand_HeadTalk_Player>(3.5, Text{80431}, 0, 3);
+        Add<CPlotCommand_ScreenFader_Show>(5.5, 1, 1.5, 1);
+        Add<CPlotCommand_Sleep>(7, 4);
+        Add<CPlotCommand_HeadTalk_Player>(9, Text{80432}, 0, 3);
+        Add<CPlotCommand_CinematicMode_Shutdown>(11, false);
+        GiveStageBack(11.5);
+    }
+};
+const CPlotMaker<CPlotGroup_Bihusuo_1110> s_1110(1110);
+
+// Kettle Halt. Once all four are free they stand on the platform, and nobody has to be asked.
+struct CPlotGroup_Quenby_22201 : CPlotCommandGroup {
+    CPlotGroup_Quenby_22201() : CPlotCommandGroup(22)
+    {
+        Add<CPlotCommand_AI_Stop>(1);
+        Add<CPlotCommand_CinematicMode_Active>(1, false);
+        Add<CPlotCommand_Character_ResetInput>(1);
+        Add<CPlotCommand_Character_SetState>(1, eCharacterState::Idle);
+        Add<CPlotCommand_GameLayout_Hide>(1);
+        Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
+        Add<CPlotCommand_SetPosition_NPC2SceneObj>(2, Npc{22203}, SceneObj{2229800});
+        Add<CPlotCommand_SetPosition_NPC2SceneObj>(2, Npc{22204}, SceneObj{2229801});
+        Add<CPlotCommand_SetPosition_NPC2SceneObj>(2, Npc{22201}, SceneObj{2229802});
+        Add<CPlotCommand_SetPosition_NPC2SceneObj>(2, Npc{22202}, SceneObj{2229803});
+        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{2229804});
+        Add<CPlotCommand_Rotate_Player2Sceneobj>(2, SceneObj{2229805});
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(2, 0, Npc{22201});
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(2, 0, Npc{22202});
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(2, 0, Npc{22203});
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(2, 0, Npc{22204});
+        Add<CPlotCommand_HeadTalk_Player>(4, Text{86000}, 0, 2);
+        Add<CPlotCommand_HeadTalk_NPC>(5, Npc{22203}, Text{86000}, 0, 1);
+        Add<CPlotCommand_HeadTalk_NPC>(5, Npc{22204}, Text{86000}, 0, 1);
+        Add<CPlotCommand_HeadTalk_NPC>(5, Npc{22201}, Text{86000}, 0, 1);
+        Add<CPlotCommand_HeadTalk_NPC>(5, Npc{22202}, Text{86000}, 0, 1);
+        Add<CPlotCommand_HeadTalk_NPC>(7, Npc{22203}, Text{86005}, 0, 3);
+        Add<CPlotCommand_HeadTalk_NPC>(10, Npc{22204}, Text{86010}, 0, 3);
+        Add<CPlotCommand_HeadTalk_NPC>(13, Npc{22201}, Text{86015}, 0, 3);
+        Add<CPlotCommand_HeadTalk_NPC>(16, Npc{22202}, Text{86020}, 0, 3);
+        Add<CPlotCommand_CinematicMode_Shutdown>(19, false);
+        Add<CPlotCommand_GameLayout_Show>(20);
+        Add<CPlotCommand_AI_Resume>(21);
+    }
+};
+const CPlotMaker<CPlotGroup_Quenby_22201> s_22201(22201);
 
 } // namespace

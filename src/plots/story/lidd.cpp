@@ -1,7 +1,4 @@
-#include "plots/commands/acting.h"
-#include "plots/commands/camera.h"
-#include "plots/commands/screen.h"
-#include "plots/commands/world.h"
+#include "plots/story/scene.h"
 
 namespace {
 

@@ -2,36 +2,6 @@
 
 namespace {
 
-// A film, which shows something of the place itself, and so that is away meanwhile.
-struct CFilmPlot : CStoryScene {
-    CFilmPlot(SceneObj film, SceneObj shown, SceneObj after, SceneObj lookedAt) : CStoryScene(6)
-    {
-        TakeStage();
-        Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(2, film);
-        Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_SceneObjActive>(2, shown, false);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, film);
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
-        Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
-        Add<CPlotCommand_SceneObjTrigger>(4, film);
-        Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
-        Add<CPlotCommand_Director_ShowPlayer>(4);
-        Add<CPlotCommand_SceneObjActive>(4, shown, true);
-        Add<CPlotCommand_Character_SetPosition_SceneObj>(4, after);
-        Add<CPlotCommand_Rotate_Player2Sceneobj>(4, lookedAt);
-        Add<CPlotCommand_CinematicMode_Shutdown>(5, false);
-        GiveStageBack(6);
-    }
-};
-
-// Handle Station. She asks a man at a microphone who he is; he looks at a clock that says four past.
-struct CPlotGroup_Yanjiusuo_9001 : CFilmPlot {
-    CPlotGroup_Yanjiusuo_9001() : CFilmPlot({909801}, {909900}, {909802}, {909900}) {}
-};
-const CPlotMaker<CPlotGroup_Yanjiusuo_9001> s_9001(9001);
-
 // Out Tray. At four to, Vail talks into a dead line; at noon the outside asks and waits three minutes; at four past,
 // Reed replies to nobody.
 struct CPlotGroup_Yanjiusuo_9901 : CFilmPlot {
@@ -47,9 +17,7 @@ struct CPlotGroup_Yanjiusuo_9905 : CStoryScene {
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{999806});
         Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{999805});
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
+        PlayFilm(2, SceneObj{999805});
         Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
         Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{999805});
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
@@ -71,9 +39,7 @@ struct CPlotGroup_Yanjiusuo_9910 : CStoryScene {
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(2, SceneObj{999806});
         Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{999810});
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
+        PlayFilm(2, SceneObj{999810});
         Add<CPlotCommand_ScreenFader_Show>(3, 1, 1000, 1);
         Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{999810});
         Add<CPlotCommand_Director_ShowPlayer>(4);
@@ -89,20 +55,5 @@ struct CPlotGroup_Yanjiusuo_9910 : CStoryScene {
     }
 };
 const CPlotMaker<CPlotGroup_Yanjiusuo_9910> s_9910(9910);
-
-// Handle Station. She speaks to the outside, and then does not fill the gap.
-struct CPlotGroup_Yanjiusuo_9920 : CStoryScene {
-    CPlotGroup_Yanjiusuo_9920() : CStoryScene(6)
-    {
-        TakeStage();
-        Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{909815});
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
-        Add<CPlotCommand_UI_ShowFinal>(3);
-        Add<CPlotCommand_CinematicMode_Shutdown>(5, true);
-    }
-};
-const CPlotMaker<CPlotGroup_Yanjiusuo_9920> s_9920(9920);
 
 } // namespace

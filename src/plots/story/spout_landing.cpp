@@ -2,6 +2,40 @@
 
 namespace {
 
+// Spout Landing. A miner who should be dead opens the grating of the Sough and goes in first.
+struct CPlotGroup_Kuangdong_3000 : CPlotCommandGroup {
+    CPlotGroup_Kuangdong_3000() : CPlotCommandGroup(21)
+    {
+        Add<CPlotCommand_CinematicMode_Active>(0, false);
+        Add<CPlotCommand_GameLayout_Hide>(0);
+        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
+        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
+        Add<CPlotCommand_Character_ResetInput>(0);
+        Add<CPlotCommand_SetPosition_NPC2SceneObj>(1, Npc{6002}, SceneObj{309800});
+        Add<CPlotCommand_AI_Stop>(1);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{309801});
+        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(3.5, 3, Npc{6002}, SceneObj{309802}, eMoveType::Run, 0);
+        Add<CPlotCommand_HeadTalk_NPC>(5.5, Npc{6002}, Text{83000}, 0, 3);
+        Add<CPlotCommand_Rotate_Player2NPC>(5, 2, Npc{6002});
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(6.5, 0, Npc{6002});
+        Add<CPlotCommand_HeadTalk_NPC>(9, Npc{6002}, Text{83005}, 0, 3);
+        Add<CPlotCommand_Rotate_Player2NPC>(9, 3, Npc{6002});
+        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(9, 1.5, Npc{6002}, SceneObj{309803}, eMoveType::Run, 0);
+        Add<CPlotCommand_Rotate_NPC2SceneObj>(10.5, Npc{6002}, SceneObj{309900});
+        Add<CPlotCommand_SceneObjForceEnd>(11, SceneObj{309900});
+        Add<CPlotCommand_HeadTalk_Player>(12, Text{83010}, 0, 3);
+        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(14, 5, eMoveType::Run, SceneObj{309805});
+        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(14, 5, Npc{6002}, SceneObj{309804}, eMoveType::Run, 0);
+        Add<CPlotCommand_Rotate_Player2NPC>(19, 0, Npc{6002});
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(19, 0, Npc{6002});
+        Add<CPlotCommand_CinematicMode_Shutdown>(20, false);
+        Add<CPlotCommand_AI_Resume>(20);
+        Add<CPlotCommand_GameLayout_Show>(21);
+        Add<CPlotCommand_UI_Show>(21, CUIDefine::UI_Game_Input);
+    }
+};
+const CPlotMaker<CPlotGroup_Kuangdong_3000> s_3000(3000);
+
 // Spout Landing. Back at the landing there is shooting.
 struct CPlotGroup_Matou_5001 : CStoryScene {
     CPlotGroup_Matou_5001() : CStoryScene(7)
@@ -114,9 +148,7 @@ struct CPlotGroup_Jiaoqu_6010 : CStoryScene {
         TakeStage();
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         Add<CPlotCommand_Director_HidePlayer>(2);
-        Add<CPlotCommand_Cinema_SetCameraActive>(2, false);
-        Add<CPlotCommand_SceneObjTrigger>(2, SceneObj{609850});
-        Add<CPlotCommand_WaitForEvent>(2, eMSG::Game_TimeLine_Finish);
+        PlayFilm(2, SceneObj{609850});
         Add<CPlotCommand_ScreenFader_Show>(4, 1, 1, 1);
         Add<CPlotCommand_SceneObjTrigger>(6, SceneObj{609850});
         Add<CPlotCommand_AI_SetAliveState>(6, 6003, eMonsterAliveState::Live);

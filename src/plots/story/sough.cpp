@@ -2,40 +2,6 @@
 
 namespace {
 
-// Spout Landing. A miner who should be dead opens the grating of the Sough and goes in first.
-struct CPlotGroup_Kuangdong_3000 : CPlotCommandGroup {
-    CPlotGroup_Kuangdong_3000() : CPlotCommandGroup(21)
-    {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_SetPosition_NPC2SceneObj>(1, Npc{6002}, SceneObj{309800});
-        Add<CPlotCommand_AI_Stop>(1);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 3.5, eMoveType::Run, SceneObj{309801});
-        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(3.5, 3, Npc{6002}, SceneObj{309802}, eMoveType::Run, 0);
-        Add<CPlotCommand_HeadTalk_NPC>(5.5, Npc{6002}, Text{83000}, 0, 3);
-        Add<CPlotCommand_Rotate_Player2NPC>(5, 2, Npc{6002});
-        Add<CPlotCommand_Rotate_NPC2Player_Keep>(6.5, 0, Npc{6002});
-        Add<CPlotCommand_HeadTalk_NPC>(9, Npc{6002}, Text{83005}, 0, 3);
-        Add<CPlotCommand_Rotate_Player2NPC>(9, 3, Npc{6002});
-        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(9, 1.5, Npc{6002}, SceneObj{309803}, eMoveType::Run, 0);
-        Add<CPlotCommand_Rotate_NPC2SceneObj>(10.5, Npc{6002}, SceneObj{309900});
-        Add<CPlotCommand_SceneObjForceEnd>(11, SceneObj{309900});
-        Add<CPlotCommand_HeadTalk_Player>(12, Text{83010}, 0, 3);
-        Add<CPlotCommand_WayfenAgent_Player2SceneObj>(14, 5, eMoveType::Run, SceneObj{309805});
-        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(14, 5, Npc{6002}, SceneObj{309804}, eMoveType::Run, 0);
-        Add<CPlotCommand_Rotate_Player2NPC>(19, 0, Npc{6002});
-        Add<CPlotCommand_Rotate_NPC2Player_Keep>(19, 0, Npc{6002});
-        Add<CPlotCommand_CinematicMode_Shutdown>(20, false);
-        Add<CPlotCommand_AI_Resume>(20);
-        Add<CPlotCommand_GameLayout_Show>(21);
-        Add<CPlotCommand_UI_Show>(21, CUIDefine::UI_Game_Input);
-    }
-};
-const CPlotMaker<CPlotGroup_Kuangdong_3000> s_3000(3000);
-
 // Sough. Ahead a sentry talks to nobody, without drawing breath.
 struct CPlotGroup_Kuangdong_3505 : CStoryScene {
     CPlotGroup_Kuangdong_3505() : CStoryScene(18)
@@ -193,9 +159,7 @@ struct CPlotGroup_Kuangdong_3705 : CStoryScene {
         Add<CPlotCommand_Cinema_MoveSceneObj>(2, 5, SceneObj{379805});
         Add<CPlotCommand_ScreenFader_Show>(3, 0.5, 1, 0);
         Add<CPlotCommand_SetPosition_NPC2SceneObj>(4, Npc{3701}, SceneObj{379801});
-        Add<CPlotCommand_Cinema_SetCameraActive>(4, false);
-        Add<CPlotCommand_SceneObjTrigger>(4, SceneObj{379820});
-        Add<CPlotCommand_WaitForEvent>(4, eMSG::Game_TimeLine_Finish);
+        PlayFilm(4, SceneObj{379820});
         Add<CPlotCommand_SceneObjTrigger>(5, SceneObj{379820});
         Add<CPlotCommand_ScreenFader_Show>(5, 0, 1000, 1);
         Add<CPlotCommand_LoadingScene>(6, 60, 60);

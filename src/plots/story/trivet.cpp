@@ -2,32 +2,6 @@
 
 namespace {
 
-// Steepwood. A man counts his traps on nine fingers, and she remembers how Holt taught them to begin.
-struct CPlotGroup_XiaoSenLin_701 : CPlotCommandGroup {
-    CPlotGroup_XiaoSenLin_701() : CPlotCommandGroup(18)
-    {
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_Cinema_MoveMonster>(1, 3, Monster{71600});
-        Add<CPlotCommand_UI_ShowTextIntro>(5, Text{65314}, 1, 6, 1, true);
-        Add<CPlotCommand_Cinema_SetCameraActive>(9, false);
-        Add<CPlotCommand_SceneObjTrigger>(9, SceneObj{79911});
-        Add<CPlotCommand_WaitForEvent>(9, eMSG::Game_TimeLine_Finish);
-        Add<CPlotCommand_Dialog>(11, Reply{1150});
-        Add<CPlotCommand_UI_ShowTextIntro>(12, Text{0}, 1, 4, 1, true);
-        Add<CPlotCommand_Cinema_SetCameraActive>(13, true);
-        Add<CPlotCommand_Cinema_BindPlayer>(13);
-        Add<CPlotCommand_SceneObjTrigger>(13, SceneObj{79911});
-        Add<CPlotCommand_AI_Resume>(16);
-        Add<CPlotCommand_UI_Show>(16, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_HeadTalk_Player>(16, Text{65315}, 0, 3);
-        Add<CPlotCommand_Sound_PlayOneShoot2D>(16, "sound_story_kteach.mp3", false, 0);
-    }
-};
-const CPlotMaker<CPlotGroup_XiaoSenLin_701> s_701(701);
-
 // Trivet. She rings at the pumps, and the keeper is so glad of a customer that he forgets to sell anything.
 struct CPlotGroup_Jiayouzhan_0501 : CPlotCommandGroup {
     CPlotGroup_Jiayouzhan_0501() : CPlotCommandGroup(27)
