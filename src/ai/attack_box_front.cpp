@@ -1,6 +1,5 @@
 #include "ai/attack_box_front.h"
 
-#include "ai/monster_root.h"
 
 void CMonsterState_AttackBoxFront::ShowRangeATK()
 {

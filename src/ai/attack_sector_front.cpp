@@ -1,6 +1,5 @@
 #include "ai/attack_sector_front.h"
 
-#include "ai/monster_root.h"
 
 void CMonsterState_AttackSectorFront::ShowRangeATK()
 {

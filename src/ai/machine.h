@@ -43,6 +43,16 @@ public:
                 .To<CTransition_Event_OnHit>(nTargetStateID)
                 .To<CTransition_Event_GroupAttack>(nTargetStateID);
         }
+        // While it threatens: it hunts whoever comes nearer or hits it, and lets go whoever leaves.
+        CExits& Heeded(int32_t nSeekStateID, float fSeekSubTime, int32_t nLeaveStateID, float fLeaveSubTime,
+                       const sBehaviorTuning& tuning)
+        {
+            return To<CTransition_RealTime_DistToTarget>(nSeekStateID, fSeekSubTime, ToWorld(tuning.Dist_nEnterSeek),
+                                                         eCompareType::LessOrEqual)
+                .To<CTransition_Event_OnHit>(nSeekStateID)
+                .To<CTransition_RealTime_DistToTarget>(nLeaveStateID, fLeaveSubTime, ToWorld(tuning.Dist_FindTarget),
+                                                       eCompareType::Greater);
+        }
         // It was led too far from home.
         CExits& Leashed(int32_t nTargetStateID, float fSubTime, int32_t nDist)
         {

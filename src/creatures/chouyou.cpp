@@ -104,9 +104,7 @@ protected:
         if constexpr (bWarns)
             machine.AddState<CMonsterState_Warning>(Warning, Seek)
                 .template To<LowHP>(Flee, 1.0f, fFindDist, tuning.Flee_nHPPercent)
-                .template To<Dist>(Seek, 0.2f, fSeekDist, eCompareType::LessOrEqual)
-                .template To<CTransition_Event_OnHit>(Seek)
-                .template To<Dist>(QuitFight, 0.5f, fFindDist, eCompareType::Greater);
+                .Heeded(Seek, 0.2f, QuitFight, 0.5f, tuning);
         machine.AddState<CMonsterState_Seek>(Seek, Attack)
             .template To<LowHP>(Flee, 1.0f, fFindDist, tuning.Flee_nHPPercent)
             .Leashed(QuitFight, 0.5f, tuning.Dist_nEnterQuitFight);

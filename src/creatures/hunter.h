@@ -74,10 +74,7 @@ protected:
                                                                                   eCompareType::LessOrEqual);
         if constexpr (bWarns)
             machine.AddState<typename S::Warning>(Warning)
-                .template To<CTransition_RealTime_DistToTarget>(Seek, 0.1f, fSeekDist, eCompareType::LessOrEqual)
-                .template To<CTransition_Event_OnHit>(Seek)
-                .template To<CTransition_RealTime_DistToTarget>(QuitFight, S::fWarningEnd, fFindDist,
-                                                                eCompareType::Greater)
+                .Heeded(Seek, 0.1f, QuitFight, S::fWarningEnd, tuning)
                 .template To<CTransition_Event_GroupAttack>(Seek);
 
         auto seek = machine.AddState<typename S::Seek>(Seek, Attack);

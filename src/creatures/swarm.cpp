@@ -138,10 +138,7 @@ protected:
                                                    S::bWarns ? fFindDist : fSeekDist, eCompareType::Less);
         partrol.template To<CTransition_Event_OnHit>(Seek).template To<CTransition_Event_GroupAttack>(Seek);
         if (S::bWarns)
-            machine.AddState<CMonsterState_Warning>(Warning, Seek)
-                .template To<CTransition_RealTime_DistToTarget>(Seek, 0.1f, fSeekDist, eCompareType::LessOrEqual)
-                .template To<CTransition_Event_OnHit>(Seek)
-                .template To<CTransition_RealTime_DistToTarget>(QuitFight, 0.2f, fFindDist, eCompareType::Greater);
+            machine.AddState<CMonsterState_Warning>(Warning, Seek).Heeded(Seek, 0.1f, QuitFight, 0.2f, tuning);
         machine.AddState<CMonsterState_Seek>(Seek, Attack).Leashed(QuitFight, S::fLeash, tuning.Dist_nEnterQuitFight);
         machine.AddState<typename S::Attack>(Attack, Seek);
         machine.AddState<CMonsterState_QuitFight>(QuitFight, Partrol);

@@ -52,22 +52,19 @@ private:
 
 std::set<int32_t> TextsIn(const std::filesystem::path& content)
 {
-    std::map<int32_t, std::set<std::string_view>> languages;
-    constexpr std::string_view arrayFile[] = {"cn.xml", "hk.xml", "en.xml"};
-    for (const std::string_view szFile : arrayFile) {
+    std::optional<std::set<int32_t>> setText;
+    for (const auto& entry : std::filesystem::directory_iterator(content / "languages")) {
         pugi::xml_document file;
-        file.load_file((content / "languages" / szFile).c_str());
+        file.load_file(entry.path().c_str());
+        std::set<int32_t> setHere;
         for (const pugi::xml_node text : file.child("content")) {
-            if (!text.text().empty())
-                languages[text.attribute("id").as_int()].insert(szFile);
+            const int32_t nID = text.attribute("id").as_int();
+            if (!text.text().empty() && (!setText || setText->contains(nID)))
+                setHere.insert(nID);
         }
+        setText = std::move(setHere);
     }
-    std::set<int32_t> setText;
-    for (const auto& [nID, setFile] : languages) {
-        if (setFile.size() == std::size(arrayFile))
-            setText.insert(nID);
-    }
-    return setText;
+    return setText.value_or(std::set<int32_t>());
 }
 
 std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITextAssetSource& assets,

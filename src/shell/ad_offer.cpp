@@ -1,5 +1,4 @@
 #include "core/files/asset_mgr.h"
-#include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
 #include "core/platform/platform_util.h"
 #include "core/ui/ui_mgr.h"

@@ -1,6 +1,5 @@
 #include "character/character_states.h"
 #include "character/input_part.h"
-#include "core/event/listen.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>

@@ -1,6 +1,5 @@
 #include "combat/buff_part.h"
 #include "combat/monster_shell.h"
-#include "script/action_group.h"
 #include "support/creature_test.h"
 
 namespace {

@@ -1,5 +1,4 @@
 #include "character/character_states.h"
-#include "core/ui/head_talk.h"
 #include "creatures/people/trader.h"
 #include "data/table.h"
 #include "engine/app/dump.h"

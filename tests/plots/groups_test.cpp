@@ -1,4 +1,3 @@
-#include "core/event/listen.h"
 #include "core/ui/layout.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"

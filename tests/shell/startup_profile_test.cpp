@@ -1,7 +1,6 @@
 #include "core/platform/account_util.h"
 #include "core/platform/platform_util.h"
 #include "engine/app/log.h"
-#include "persistence/net/network_helper.h"
 #include "shell/startup_profile.h"
 #include "support/test_server.h"
 

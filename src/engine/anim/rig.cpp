@@ -38,6 +38,11 @@ uint16_t PlaceIn(Items& items, const Item& item)
     return uint16_t(place);
 }
 
+Object* FindPart(Object& object, const std::string& node)
+{
+    return node == "." ? &object : object.FindPath(node, Need::Optional);
+}
+
 } // namespace
 
 const ClipSet::Member* ClipSet::Add(Ref<Clip> clip)
@@ -63,9 +68,12 @@ const ClipSet::Member* ClipSet::Add(Ref<Clip> clip)
 
 void Rig::Bind(Object& object, const ClipSet& clips, std::span<Component* const> others)
 {
-    const auto find = [&](const std::string& node) {
-        return node == "." ? &object : object.FindPath(node, Need::Optional);
-    };
+    BindJoints(object, clips, others);
+    BindChannels(object, clips);
+}
+
+void Rig::BindJoints(Object& object, const ClipSet& clips, std::span<Component* const> others)
+{
     // What was moved before has its place from then.
     std::vector<Joint> joints = m_joints;
     for (size_t i = 0; i < joints.size(); ++i) {
@@ -74,7 +82,7 @@ void Rig::Bind(Object& object, const ClipSet& clips, std::span<Component* const>
     }
     m_joints.clear();
     for (const std::string& node : clips.Parts()) {
-        Object* part = find(node);
+        Object* part = FindPart(object, node);
         const auto known = std::find_if(joints.begin(), joints.end(),
                                         [&](const Joint& joint) { return part && joint.object == part; });
         if (known != joints.end()) {
@@ -99,10 +107,13 @@ void Rig::Bind(Object& object, const ClipSet& clips, std::span<Component* const>
         if (left.object)
             left.object->SetLocalPlace(left.rest.position, left.rest.angle, left.rest.scale);
     }
+}
 
+void Rig::BindChannels(Object& object, const ClipSet& clips)
+{
     std::vector<Channel> channels = std::exchange(m_channels, {});
     for (const auto& [node, kind] : clips.Changes()) {
-        Object* part = find(node);
+        Object* part = FindPart(object, node);
         Channel channel;
         channel.target = part ? TweenTarget::Find(*part, kind, Need::Optional) : TweenTarget();
         const auto known = std::find_if(channels.begin(), channels.end(), [&](const Channel& one) {

@@ -28,8 +28,6 @@ public:
     const std::vector<std::pair<std::string, TweenKind>>& Changes() const { return m_changes; }
 
 private:
-    uint16_t PartOf(const std::string& node);
-
     std::deque<Member> m_members;
     std::vector<std::string> m_parts;
     std::vector<std::pair<std::string, TweenKind>> m_changes;
@@ -88,6 +86,8 @@ private:
         TweenValue shown{};
     };
 
+    void BindJoints(Object& object, const ClipSet& clips, std::span<Component* const> others);
+    void BindChannels(Object& object, const ClipSet& clips);
     static Placement Read(const Keys::Numbers& numbers);
     static Placement Read(const Object& object);
     // What a part's pose must be for it to lie there.

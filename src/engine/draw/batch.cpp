@@ -265,6 +265,8 @@ void Bind(size_t unit, Texture& texture)
     glBindTexture(GL_TEXTURE_2D, texture.Use());
 }
 
+constexpr uint32_t WHITE = ~0u;
+
 Box UvOf(const Sprite& sprite)
 {
     return {sprite.UvMin(), sprite.UvMax()};
@@ -275,6 +277,16 @@ std::array<float, 4> Lines(float min, float max, float lower, float upper)
 {
     const float squeeze = std::min(1.0f, (max - min) / std::max(lower + upper, 0.001f));
     return {min, min + lower * squeeze, max - upper * squeeze, max};
+}
+
+uint32_t Mixed(uint32_t one, uint32_t other)
+{
+    if (one == WHITE)
+        return other;
+    uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8)
+        mixed |= ((one >> shift & 0xFF) * (other >> shift & 0xFF) / 255) << shift;
+    return mixed;
 }
 
 uint32_t Faded(uint32_t color, float alpha)
@@ -359,22 +371,29 @@ std::array<Batch::Vertex, 4> Batch::Corners(const Matrix& place, const Box& box,
 
 void Batch::Quad(Texture& texture, const Matrix& place, const Box& box, const Box& uv, Color color)
 {
-    const std::array<Vertex, 4> corners = Corners(place, box, uv, color);
-    Quads(texture, corners);
+    const uint32_t shading = Open(texture, 6);
+    Vertex* vertex = m_vertices.Grow(4);
+    for (const Vertex& corner : Corners(place, box, uv, color))
+        *vertex++ = {corner.position, corner.uv, corner.color, shading};
+    JoinQuads(1);
 }
 
 void Batch::Quads(Texture& texture, std::span<const Vertex> corners, const Matrix& place, float alpha)
 {
     const uint32_t shading = Open(texture, corners.size() / 4 * 6);
-    uint32_t first = uint32_t(m_vertices.size());
     Vertex* vertex = m_vertices.Grow(corners.size());
     for (const Vertex& corner : corners)
         *vertex++ = {place.Point(corner.position), corner.uv, Faded(corner.color, alpha), shading};
-    uint32_t* index = m_indices.Grow(corners.size() / 4 * 6);
-    for (; first < m_vertices.size(); first += 4) {
-        for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
-            *index++ = first + corner;
-    }
+    JoinQuads(corners.size() / 4);
+}
+
+// Makes two triangles of every four vertices that came last.
+void Batch::JoinQuads(size_t count)
+{
+    uint32_t first = uint32_t(m_vertices.size() - count * 4);
+    uint32_t* index = m_indices.Grow(count * 6);
+    for (; count > 0; --count, first += 4, index += 6)
+        std::ranges::copy(std::array{first, first + 1, first + 2, first, first + 2, first + 3}, index);
 }
 
 void Batch::Plain(const Sprite& sprite, const Matrix& place, const Box& box, Color color)
@@ -455,12 +474,8 @@ void Batch::Mesh(Texture& texture, const Matrix& place, std::span<const Vertex> 
     const uint32_t first = uint32_t(m_vertices.size());
     const uint32_t packed = Pack(color);
     Vertex* to = m_vertices.Grow(vertices.size());
-    for (const Vertex& vertex : vertices) {
-        uint32_t mixed = 0;
-        for (int shift = 0; shift < 32; shift += 8)
-            mixed |= ((vertex.color >> shift & 0xFF) * (packed >> shift & 0xFF) / 255) << shift;
-        *to++ = {place.Point(vertex.position), vertex.uv, mixed, shading};
-    }
+    for (const Vertex& vertex : vertices)
+        *to++ = {place.Point(vertex.position), vertex.uv, Mixed(vertex.color, packed), shading};
     uint32_t* index = m_indices.Grow(triangles.size());
     for (const int32_t corner : triangles)
         *index++ = first + uint32_t(corner);

@@ -133,6 +133,7 @@ private:
 
     uint32_t Open(Texture& texture, size_t indexCount);
     void Choose(Texture& texture);
+    void JoinQuads(size_t count);
 
     std::optional<Box> m_clip;
     Light m_light;

@@ -87,12 +87,16 @@ void ScatterRenderer::OnCreated()
 {
     if (m_points.size() < 3 || m_sprites.empty())
         return;
+    m_around = {m_points[0], m_points[0]};
     std::mt19937 engine{uint32_t(m_seed)};
     const auto random = [&engine] { return float(engine() >> 8) / float(1 << 24); };
     for (const glm::vec2 point : m_apart > 0 ? Apart(random) : Anywhere(random)) {
         const float turn = random() * 2 - 1, size = random();
-        m_pieces.push_back({m_sprites[size_t(random() * float(m_sprites.size()))],
-                            Matrix::From(point, m_turn * turn, glm::vec2(glm::mix(m_small, m_big, size)))});
+        const Ref<Sprite> sprite = m_sprites[size_t(random() * float(m_sprites.size()))];
+        const float scale = glm::mix(m_small, m_big, size);
+        const float reach = sprite ? glm::length(sprite->Size()) / PIXELS_PER_UNIT / 2 * scale : 0;
+        m_pieces.push_back({sprite, Matrix::From(point, m_turn * turn, glm::vec2(scale))});
+        m_around = {glm::min(m_around.min, point - reach), glm::max(m_around.max, point + reach)};
     }
 }
 
@@ -135,6 +139,8 @@ Points ScatterRenderer::Apart(const std::function<float()>& random) const
 void ScatterRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Matrix whole = view * GetObject().WorldMatrix();
+    if (!Screen::Shows(whole, m_around))
+        return;
     for (const Piece& piece : m_pieces) {
         if (!piece.sprite)
             continue;

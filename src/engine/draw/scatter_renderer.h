@@ -40,6 +40,7 @@ private:
     float m_turn = 180; // degrees to either side
 
     std::vector<Piece> m_pieces;
+    Box m_around{}; // all of them
 };
 
 } // namespace engine

@@ -18,9 +18,9 @@ public:
     // Whether something of a box may be seen there; `place` leads to pixels.
     static bool Shows(const Matrix& place, const Box& box)
     {
-        const glm::vec2 reach = glm::max(glm::abs(box.min), glm::abs(box.max));
-        const glm::vec2 pixels = glm::abs(place.x) * reach.x + glm::abs(place.y) * reach.y;
-        return Box{-pixels, s_size + pixels}.Contains(place.origin);
+        const glm::vec2 half = (box.max - box.min) * 0.5f;
+        const glm::vec2 pixels = glm::abs(place.x) * half.x + glm::abs(place.y) * half.y;
+        return Box{-pixels, s_size + pixels}.Contains(place.Point(box.min + half));
     }
 
 private:

@@ -110,10 +110,7 @@ void ShapeRenderer::AddEnd(glm::vec2 direction, glm::vec2 end, float width)
 void ShapeRenderer::Draw(Batch& batch, const Matrix& view)
 {
     const Matrix place = view * GetObject().WorldMatrix();
-    const glm::vec2 half = (m_around.max - m_around.min) * 0.5f;
-    Matrix middle = place;
-    middle.origin = place.Point(m_around.min + half);
-    if (!Screen::Shows(middle, {-half, half}))
+    if (!Screen::Shows(place, m_around))
         return;
     Texture* texture = m_sprite ? m_sprite->GetTexture() : nullptr;
     if (!m_fill.triangles.empty() && m_color.a > 0)

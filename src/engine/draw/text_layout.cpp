@@ -81,7 +81,7 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
     : m_font(font), m_fontSize(style.size), m_lineHeight(font.LineHeight() * style.size * style.lineSpacing)
 {
     std::string plain;
-    std::vector<std::pair<size_t, std::optional<Color>>> colors; // up to this byte
+    Colors colors;
     const auto add = [&](std::string_view piece, std::optional<Color> color) {
         plain += piece;
         colors.emplace_back(plain.size(), color);
@@ -97,43 +97,53 @@ TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
 
     for (size_t begin = 0; begin <= plain.size();) {
         const size_t end = std::min(plain.find('\n', begin), plain.size());
-        const std::string_view paragraph = std::string_view(plain).substr(begin, end - begin);
-        const size_t firstLetter = m_letters.size();
-        const int firstCharacter = m_characters;
-        size_t counted = 0;
-        uint32_t before = ' ';
-        for (const Font::Letter& shaped : font.Shape(paragraph, !style.tags)) {
-            for (; counted < shaped.begin; ++counted)
-                m_characters += BeginsCharacter(paragraph[counted]);
-            const uint32_t code = CodeAt(paragraph, shaped.begin);
-            const auto color = std::find_if(colors.begin(), colors.end(),
-                                            [&](const auto& one) { return one.first > begin + shaped.begin; });
-            m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
-                                 color->second, code == ' ', MayBreak(before, code)});
-            before = code;
-        }
-        for (; counted < paragraph.size(); ++counted)
-            m_characters += BeginsCharacter(paragraph[counted]);
-        const size_t firstLine = m_lines.size();
-        Wrap(firstLetter, firstCharacter, style.width);
-        // A last line of a letter or two looks forgotten. The lines above give it some of theirs, unless that costs a line.
-        // Not while somebody types.
-        const size_t lines = m_lines.size() - firstLine;
-        constexpr float FORGOTTEN = 2.5f, GIVEN = 2, LEAST = 8; // letters
-        if (style.tags && lines > 1 && m_lines.back().width < FORGOTTEN * style.size && style.width > LEAST * style.size) {
-            for (const float width : {style.width - GIVEN * style.size, style.width}) {
-                m_lines.erase(m_lines.begin() + std::ptrdiff_t(firstLine), m_lines.end());
-                Wrap(firstLetter, firstCharacter, width);
-                if (m_lines.size() - firstLine == lines)
-                    break;
-            }
-        }
+        AddParagraph(std::string_view(plain).substr(begin, end - begin), begin, colors, style);
         begin = end + 1;
         m_characters += end < plain.size(); // the line break counts as one
     }
     for (const Line& line : m_lines)
         m_size.x = std::max(m_size.x, line.width);
     m_size.y = float(m_lines.size()) * m_lineHeight;
+}
+
+void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors& colors, const Style& style)
+{
+    const size_t firstLetter = m_letters.size();
+    const int firstCharacter = m_characters;
+    size_t counted = 0;
+    uint32_t before = ' ';
+    for (const Font::Letter& shaped : m_font->Shape(text, !style.tags)) {
+        for (; counted < shaped.begin; ++counted)
+            m_characters += BeginsCharacter(text[counted]);
+        const uint32_t code = CodeAt(text, shaped.begin);
+        const auto color = std::find_if(colors.begin(), colors.end(),
+                                        [&](const auto& one) { return one.first > begin + shaped.begin; });
+        m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
+                             color->second, code == ' ', MayBreak(before, code)});
+        before = code;
+    }
+    for (; counted < text.size(); ++counted)
+        m_characters += BeginsCharacter(text[counted]);
+    WrapEvenly(firstLetter, firstCharacter, style);
+}
+
+// A last line of a letter or two looks forgotten. The lines above give it some of theirs, unless that costs a line. Not while
+// somebody types.
+void TextLayout::WrapEvenly(size_t begin, int firstCharacter, const Style& style)
+{
+    constexpr float FORGOTTEN = 2.5f, GIVEN = 2, LEAST = 8; // letters
+    const size_t firstLine = m_lines.size();
+    Wrap(begin, firstCharacter, style.width);
+    const size_t lines = m_lines.size() - firstLine;
+    if (!style.tags || lines <= 1 || m_lines.back().width >= FORGOTTEN * style.size ||
+        style.width <= LEAST * style.size)
+        return;
+    for (const float width : {style.width - GIVEN * style.size, style.width}) {
+        m_lines.erase(m_lines.begin() + std::ptrdiff_t(firstLine), m_lines.end());
+        Wrap(begin, firstCharacter, width);
+        if (m_lines.size() - firstLine == lines)
+            break;
+    }
 }
 
 // Cuts the last letters into lines: where words begin, or anywhere in a word that is wider than a line.
@@ -233,8 +243,8 @@ void TextLayout::Draw(Batch& batch, const Matrix& place, const Box& box, const L
     const float unit = rests ? 1 / scale : m_fontSize / float(pixels);
     Look opaque = look;
     opaque.color.a = 1;
-    const Drawing drawing{rests ? Matrix{place.x, place.y, {0, 0}} : Matrix(), box, opaque, m_font->Edition(), pixels,
-                          unit, rests};
+    const Drawing drawing{
+        rests ? Matrix{place.x, place.y, {0, 0}} : Matrix(), box, opaque, m_font->Edition(), pixels, unit, rests};
     if (drawing != m_lastDrawing) {
         m_drawn.clear();
         if (const int outline = look.OutlinePixels(1 / unit))

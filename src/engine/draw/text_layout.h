@@ -89,6 +89,10 @@ private:
     };
 
     void DrawLetters(const Drawing& drawing, int outline, std::optional<Color> only) const;
+    // Up to this byte of the text, in this colour of a tag.
+    using Colors = std::vector<std::pair<size_t, std::optional<Color>>>;
+    void AddParagraph(std::string_view text, size_t begin, const Colors& colors, const Style& style);
+    void WrapEvenly(size_t begin, int firstCharacter, const Style& style);
     void Wrap(size_t begin, int firstCharacter, float width);
     void AddLine(size_t begin, size_t end, int firstCharacter);
     size_t LineOf(int character) const;

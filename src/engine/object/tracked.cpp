@@ -6,7 +6,6 @@ namespace engine {
 
 namespace {
 
-// A slot's generation is odd while something lives in it. Slot 0 belongs to empty Refs and never lives.
 struct SlotTable {
     std::vector<uint32_t> generations{0};
     std::vector<uint32_t> free;
@@ -21,17 +20,13 @@ SlotTable& Slots()
 
 } // namespace
 
-bool detail::IsAlive(uint32_t slot, uint32_t generation)
-{
-    return (generation & 1) && Slots().generations[slot] == generation;
-}
-
 Tracked::Tracked()
 {
     SlotTable& slots = Slots();
     if (slots.free.empty()) {
         m_slot = uint32_t(slots.generations.size());
         slots.generations.push_back(0);
+        detail::s_generations = slots.generations.data();
     } else {
         m_slot = slots.free.back();
         slots.free.pop_back();
@@ -42,11 +37,6 @@ Tracked::Tracked()
 Tracked::~Tracked()
 {
     DropRefs();
-}
-
-bool Tracked::IsGone() const
-{
-    return !detail::IsAlive(m_slot, m_generation);
 }
 
 void Tracked::DropRefs()

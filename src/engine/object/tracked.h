@@ -6,6 +6,16 @@
 
 namespace engine {
 
+namespace detail {
+// Of every slot. It is odd while something lives there; slot 0 belongs to empty Refs and never lives.
+inline const uint32_t* s_generations = nullptr;
+
+inline bool IsAlive(uint32_t slot, uint32_t generation)
+{
+    return (generation & 1) && s_generations[slot] == generation;
+}
+} // namespace detail
+
 // Base of everything that a Ref can point to: objects, components, assets, and the game's own long-lived things.
 // Destroying it, or telling it to forget its Refs, makes every Ref to it false at once.
 class Tracked {
@@ -15,7 +25,7 @@ public:
     Tracked& operator=(const Tracked&) { return *this; }
     virtual ~Tracked();
 
-    bool IsGone() const;
+    bool IsGone() const { return !detail::IsAlive(m_slot, m_generation); }
 
 protected:
     // The memory may live on for a while; for everyone else this is gone.
@@ -30,10 +40,6 @@ private:
     uint32_t m_slot;
     uint32_t m_generation;
 };
-
-namespace detail {
-bool IsAlive(uint32_t slot, uint32_t generation);
-}
 
 // A pointer that turns false when its target is gone. This is how game code holds objects, components and assets.
 template <class T>

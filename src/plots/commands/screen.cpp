@@ -2,7 +2,6 @@
 
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
-#include "core/game_config.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"

@@ -84,6 +84,7 @@ struct CPlotGroup_Bihusuo_1105 : CPlotCommandGroup {
         Add<CPlotCommand_CinematicMode_Shutdown>(14, false);
         Add<CPlotCommand_AI_Resume>(15);
         Add<CPlotCommand_UI_Show>(15, CUIDefine::UI_Game_Input);
+        Add<CPlotCommand_HeadTalk_Player>(15, Text{80416}, 0, 5);
     }
 };
 const CPlotMaker<CPlotGroup_Bihusuo_1105> s_1105(1105);

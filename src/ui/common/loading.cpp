@@ -1,6 +1,5 @@
 #include "ui/common/loading.h"
 
-#include "core/client_global.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/loading_tips_config.h"

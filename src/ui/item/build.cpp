@@ -1,5 +1,4 @@
 #include "core/audio/audio_util.h"
-#include "core/ui/ui_parts.h"
 #include "data/furniture_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"

@@ -4,7 +4,6 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
-#include "data/character_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"

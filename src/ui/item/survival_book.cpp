@@ -1,8 +1,6 @@
 #include "ui/item/survival_book.h"
 
-#include "core/client_global.h"
 #include "core/files/asset_mgr.h"
-#include "core/text/language_mgr.h"
 #include "core/ui/ui_parts.h"
 #include "data/survival_book_config.h"
 #include "data/table.h"

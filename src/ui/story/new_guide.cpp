@@ -1,6 +1,5 @@
 #include "ui/story/new_guide.h"
 
-#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
