@@ -6,7 +6,6 @@
 class CSysAudioVolume : public engine::Component {
 public:
     void SetType(eAudioType eNewType);
-    eAudioType GetType() const { return eType; }
     engine::AudioSource* GetAudioSource();
     // What the source should have now.
     float GetVolume() const { return m_fLoudness * CAudioUtil::Instance().GetVolume(eType); }

@@ -41,7 +41,6 @@ public:
     // Gives back what its tracks have changed.
     void Stop();
     bool IsPlaying() const { return m_isPlaying; } // also while it is paused
-    bool IsPaused() const { return m_isPaused; }
     float Time() const { return m_time; }
 
     Event<> ended; // not when it was stopped

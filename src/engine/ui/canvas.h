@@ -25,7 +25,6 @@ public:
     // LIKE_PARENT: no order of its own.
     void SetOrder(int order, int layer = 0);
     int Order() const { return m_order; }
-    int Layer() const { return m_layer; }
 
     bool IsInWorld() const;
     // Pixels of one unit.

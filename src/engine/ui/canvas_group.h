@@ -12,9 +12,6 @@ public:
     // Whether pointers hit anything here.
     bool TakesHits() const { return m_takesHits; }
     void SetTakesHits(bool takes) { m_takesHits = takes; }
-    // Whether buttons and their like react.
-    bool IsInteractable() const { return m_interactable; }
-    void SetInteractable(bool interactable) { m_interactable = interactable; }
 
     // What all groups on an object and above it say together.
     static bool LetsInteract(const Object& object);

@@ -16,7 +16,6 @@ public:
     void SetValue(float value);
     void SetLimits(float min, float max);
     float Min() const { return m_min; }
-    float Max() const { return m_max; }
     // 0 to 1 between the limits; 0 where they are the same.
     float Part() const { return m_max > m_min ? (m_value - m_min) / (m_max - m_min) : 0; }
 
