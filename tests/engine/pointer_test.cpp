@@ -191,6 +191,29 @@ TEST_F(PointerTest, ThePressGoesToWhatLiesOnTopThen)
     EXPECT_EQ(Heard(), "") << "it was left when the cover opened";
 }
 
+TEST_F(PointerTest, ADoubleClickDoesntReachWhatItOpensOrUncovers)
+{
+    const auto Click = [this] {
+        Press(onSlot);
+        Release(onSlot);
+        return Heard();
+    };
+    Click();
+    EXPECT_EQ(Click(), "down up clicked click ") << "on one button every click counts";
+
+    const Ref<Object> window = Make(R"(<template name="window"><o at="fill" active="no"><Canvas order="9"/><Area/><Button/>
+                                       <Stick/></o></template>)");
+    slot->Get<Button>()->clicked.Add(*window, [window] { window->SetActive(true); });
+    window->Get<Button>()->clicked.Add(*window, [window] { window->SetActive(false); });
+    Click();
+    EXPECT_EQ(Click(), "");
+    EXPECT_TRUE(window->IsActive());
+    Seconds(0.4f);
+    EXPECT_EQ(Click(), "hold let go ");
+    EXPECT_EQ(Click(), "") << "nor what lay below it";
+    EXPECT_FALSE(window->IsActive());
+}
+
 TEST_F(PointerTest, WhoHearsTheUpOfSomethingThatGoesMayChangeThat)
 {
     Press(onSlot);

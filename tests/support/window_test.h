@@ -53,6 +53,7 @@ protected:
     }
     void TapAt(glm::vec2 pixel)
     {
+        engine::Pointers::Get().Reset(); // no two taps are a double click
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, pixel});
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, 0, pixel});
         Frames();

@@ -2,6 +2,8 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
+#include "engine/app/time.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
 
@@ -150,10 +152,20 @@ void Pointers::End(Pointer& pointer, Hold& hold, const PointerHook& end)
     }
 }
 
+bool Pointers::IsSecondOfTwo(glm::vec2 press) const
+{
+    constexpr float SECONDS = 0.3f, NEAR = 20; // units of the interface
+    return time::Now() - m_lastClick.time < SECONDS &&
+           glm::distance(press, m_lastClick.position) < NEAR * Canvas::ScaleFor(Screen::Size()) &&
+           m_lastClick.object != HandlerAbove(TopmostAt(press), HookClick);
+}
+
 void Pointers::Down(Pointer& pointer)
 {
     if (pointer.isDown) // its up was lost on the way
         Release(pointer);
+    if (IsSecondOfTwo(pointer.event.position))
+        return;
     pointer.event.delta = {0, 0};
     pointer.event.pressPosition = pointer.event.position;
     Object* hit = EnterTopmost(pointer);
@@ -195,8 +207,10 @@ void Pointers::Up(Pointer& pointer)
     const Ref<Object> clicked = pointer.clicked;
     Release(pointer);
     // The tree may have changed since the hit: an up that opened or blocked something comes first.
-    if (clicked && clicked == HandlerAbove(TopmostAt(pointer.event.position), HookClick))
+    if (clicked && clicked == HandlerAbove(TopmostAt(pointer.event.position), HookClick)) {
+        m_lastClick = {time::Now(), pointer.event.position, clicked};
         Tell(HandlersOn(*clicked, HookClick), CLICK, pointer.event);
+    }
     Enter(pointer, nullptr);
 }
 

@@ -22,7 +22,8 @@ struct PointerHook;
 //
 // The topmost object under the pointer takes an event; it climbs to the first ancestor with a running handler for it, and
 // all handlers of that object get it. Up goes to the pressed object wherever the pointer is, and before exit and click.
-// A click is a press and a release on one object, without a drag of that object in between.
+// A click is a press and a release on one object, without a drag of that object in between. Who clicks twice means one thing:
+// if the first click has put something else in its place, a button of the next window or an answer, the second doesn't hit that.
 class Pointers {
 public:
     static Pointers& Get();
@@ -48,7 +49,11 @@ public:
     // Fingers that are on the screen.
     int DownCount() const;
 
-    void Reset() { m_pointers.clear(); }
+    void Reset()
+    {
+        m_pointers.clear();
+        m_lastClick = {};
+    }
 
 private:
     // Something that has a beginning and an end, for one object. Who heard the beginning hears the end, once.
@@ -65,11 +70,17 @@ private:
         Ref<Object> dragging; // who gets the drag, once there is a movement
         bool isDown = false;
     };
+    struct LastClick {
+        double time = -1;
+        glm::vec2 position{0, 0};
+        Ref<Object> object;
+    };
 
     Pointers();
     void HandleInput();
     void TurnWheel(const input::WheelInput& input);
     void Handle(const input::PointerInput& input);
+    bool IsSecondOfTwo(glm::vec2 press) const;
     void Down(Pointer& pointer);
     void Move(Pointer& pointer);
     void Up(Pointer& pointer);
@@ -83,6 +94,7 @@ private:
 
     std::vector<std::unique_ptr<Pointer>> m_pointers;
     Ref<Object> m_selected;
+    LastClick m_lastClick;
     struct Listener : Tracked {
     } m_listener;
 };
