@@ -99,6 +99,22 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
     }
 }
 
+TEST_F(PlayedTest, ItGetsNoLaterBehindAWindow)
+{
+    const auto& clock = *Director().GetPart<CClockPart>();
+    const auto pass = [&] {
+        const int nBefore = clock.GetTime().GetSecond();
+        Seconds(4);
+        return clock.GetTime().GetSecond() - nBefore;
+    };
+    EXPECT_GT(pass(), 0);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Seconds(0.1f);
+    EXPECT_EQ(pass(), 0);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
+    EXPECT_GT(pass(), 0);
+}
+
 TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
 {
     const int nGroup = Table<CVoteConfigLoader>().GetAllConfig().front()->nGroupID;
