@@ -51,6 +51,17 @@ bool drive::WalkOn(glm::vec2 v2Goal)
 
 static constexpr float PATIENCE = 60; // seconds
 
+// The middle of a car is too far from any path: one goes to its side.
+static glm::vec2 Beside(glm::vec2 v2Goal)
+{
+    constexpr float STEP = 0.5f;
+    const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    while (pMesh && glm::distance(v2Pos, v2Goal) > STEP && pMesh->Find(v2Pos, v2Goal).corners.empty())
+        v2Goal += glm::normalize(v2Pos - v2Goal) * STEP;
+    return v2Goal;
+}
+
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
@@ -70,7 +81,7 @@ void drive::Use(int nConfigID, bool bIsWary)
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
         if (bIsWary && IsHunted())
             Fight(true, PATIENCE);
-        if (!pRoot || !WalkOn(pRoot->GetObject().Position()))
+        if (!pRoot || !WalkOn(Beside(pRoot->GetObject().Position())))
             break;
     }
     drive::Steer({0, 0});

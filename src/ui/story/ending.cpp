@@ -95,12 +95,15 @@ public:
     CUI_Game_Final() { m_bIgnoreEscape = true; }
 
 private:
+    static constexpr int32_t ROLL_CALL = 1110; // it brings the four of the bridge home
+
     bool OnShowPre() override
     {
         if (!Played::Director())
             return false;
         const sEnding ending = GetEnding();
         GetNode(ending.szPicture)->SetActive(true);
+        GetNode("Squad")->SetActive(Played::DirectorPart<CTaskPart>()->IsFinishTask(ROLL_CALL));
         GetNode<engine::Text>("Lb_Text_1")->SetText(GetText(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(GetText(ending.nTextID));
         return true;
