@@ -207,7 +207,8 @@ struct CAction_AddMaterielToPack : CActionBase {
         auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
-        CPackPart_Director::TellGot(nMaterielID, pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true));
+        if (const int32_t nGot = pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true))
+            CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::Materiel, nMaterielID, nGot);
         return Ended;
     }
 };

@@ -99,6 +99,20 @@ static void TakeIntoBareHands(CEquipmentPart_Character& equipment, const CMateri
         equipment.SetCurrentShortcut(int32_t(found - arrayShortcut.begin()));
 }
 
+// A gun at hand takes the first ammunition that fits it.
+static void Load(CEquipmentPart_Character& equipment, const CMateriel& weapon, CContainer& pack)
+{
+    const auto& listFits = weapon.GetConfig().listEquipAmmo;
+    const auto fits = [&](uint64_t uUID) {
+        return std::ranges::count(listFits, EntitySystem().GetEntity<CMateriel>(uUID)->GetConfigID()) > 0;
+    };
+    const auto& arrayShortcut = equipment.GetShortcutArray();
+    const auto slot = std::ranges::find(arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
+    const auto ammo = std::ranges::find_if(pack.GetAllMateriel(), fits);
+    if (slot != arrayShortcut.end() && ammo != pack.GetAllMateriel().end())
+        equipment.EquipAmmo(*ammo, slot->GetIndex(), pack);
+}
+
 void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
@@ -117,8 +131,10 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
         return ShowErrorTips(GetText(NoShortcut));
     if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
         equipment.Equip(pTaken->GetUID());
-        if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon)
+        if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
+            Load(equipment, *pTaken, GetContainer());
             TakeIntoBareHands(equipment, *pTaken);
+        }
     }
     CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
 }
