@@ -17,8 +17,7 @@ constexpr float HALF_HOUR = 1800; // what wear by time is counted in
 
 void TellBroken(const sMaterielConfig& config)
 {
-    const std::string szText =
-        CStringFormat::Fill(CLanguageMgr::Instance().GetString(TEXT_BROKEN), config.szStringName);
+    const std::string szText = CStringFormat::Fill(TextOf(TEXT_BROKEN), config.szStringName);
     CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Warning, szText);
 }
 

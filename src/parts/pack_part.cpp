@@ -154,8 +154,7 @@ void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
     if (pConfig && nNum > 0)
         CClientGlobal::Instance()->GetTipsSystem().ShowCharacterSideTips(
-            eTipsUrgentType::Normal,
-            CStringFormat::Fill(CLanguageMgr::Instance().GetString(TEXT_GOT), pConfig->szStringName, nNum));
+            eTipsUrgentType::Normal, CStringFormat::Fill(TextOf(TEXT_GOT), pConfig->szStringName, nNum));
 }
 
 void CPackPart_Director::TakeBackOffer()

@@ -128,7 +128,7 @@ struct CAction_HeadTalk : CActionBase {
             return Ended;
         std::vector<CUIHeadTalk::sTalkData> listData;
         for (size_t i = 0; i < listText.size(); ++i)
-            listData.push_back({CLanguageMgr::Instance().GetString(listText[i]), listDelay[i], listKeep[i]});
+            listData.push_back({TextOf(listText[i]), listDelay[i], listKeep[i]});
         pHeadTalk->PushContent(std::move(listData), {*this, &CAction_HeadTalk::OnEnd});
         pHeadTalk->Play();
         return GoesOn;

@@ -21,7 +21,7 @@ enum eText : int32_t { NotEnough = 40001, NotLearned = 5012 };
 
 std::string Reason(int32_t nTextID, const sMaterielConfig& materiel)
 {
-    return CStringFormat::Fill(CLanguageMgr::Instance().GetString(nTextID), materiel.szStringName);
+    return CStringFormat::Fill(TextOf(nTextID), materiel.szStringName);
 }
 
 // Things that the director has to hold.
@@ -127,7 +127,7 @@ public:
             return false;
         if (pFight->IsDead() != data->bAlive)
             return true;
-        szReason = CLanguageMgr::Instance().GetString(config.nFailReason);
+        szReason = TextOf(config.nFailReason);
         return false;
     }
 };

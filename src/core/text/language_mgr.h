@@ -42,3 +42,9 @@ private:
     eSystemLanguage m_eCurrentLanguage = eSystemLanguage::English;
     bool m_bInit = false;
 };
+
+// The text of that number: TextOf(5003).
+inline std::string TextOf(int32_t nID)
+{
+    return CLanguageMgr::Instance().GetString(nID);
+}

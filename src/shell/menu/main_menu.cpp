@@ -86,7 +86,7 @@ private:
     void ShowSavedTime()
     {
         const int32_t nSeconds = CDBServer::Instance().GetGameTimeFromDB().value_or(0);
-        const std::string szFormat = CLanguageMgr::Instance().GetString(TEXT_SAVED_TIME);
+        const std::string szFormat = TextOf(TEXT_SAVED_TIME);
         Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro",
                        CStringFormat::Fill(szFormat, nSeconds / 86400, fmt::format("{:02}", nSeconds / 3600 % 24),
                                            fmt::format("{:02}", nSeconds / 60 % 60)));

@@ -29,8 +29,8 @@ private:
             return;
         const CGameTime time = pClock->GetTime();
         GetObject().Find("Lb_Time")->Get<engine::Text>()->SetText(
-            CStringFormat::Fill(CLanguageMgr::Instance().GetString(FORMAT), time.GetDay(),
-                                fmt::format("{:02}", time.GetHour() % 24), fmt::format("{:02}", time.GetMin() % 60)));
+            CStringFormat::Fill(TextOf(FORMAT), time.GetDay(), fmt::format("{:02}", time.GetHour() % 24),
+                                fmt::format("{:02}", time.GetMin() % 60)));
     }
 };
 static const engine::Registered<CUIClock> s_clock;

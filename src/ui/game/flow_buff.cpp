@@ -78,7 +78,6 @@ void CUI_Game_FlowBuff::ShowSolve(const sBuffConfig& config)
     const int32_t nHave = CountRemedies(pMateriel->nID);
     SetIcon("Img_SolveIcon", pMateriel->szIcon);
     auto* pItem = GetNode<engine::Text>("Lb_SolveItem");
-    pItem->SetText(CStringFormat::Fill(CLanguageMgr::Instance().GetString(HAVE_AND_NEED), fmt::format("({}/1)", nHave),
-                                       pMateriel->szStringName));
+    pItem->SetText(CStringFormat::Fill(TextOf(HAVE_AND_NEED), fmt::format("({}/1)", nHave), pMateriel->szStringName));
     pItem->SetColor(nHave > 0 ? CUIDefine::sTextProp::defaultColor : CUIDefine::sTextProp::redColor);
 }

@@ -56,7 +56,7 @@ void ShowCondition(engine::Object& root, const CMateriel& materiel);
 template <class... Values>
 std::string GetText(int32_t nTextID, const Values&... values)
 {
-    return CStringFormat::Fill(CLanguageMgr::Instance().GetString(nTextID), values...);
+    return CStringFormat::Fill(TextOf(nTextID), values...);
 }
 
 // Whether the player knows the drawing (0: none is needed) and has what a group of conditions asks for. If not, a line says what
