@@ -13,7 +13,7 @@
 
 // How ./drive plays, where it needs no weapon:
 //
-//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
+//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. An enemy who bars it is fought
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
@@ -99,9 +99,15 @@ void Walk(std::istream& rest)
 {
     glm::vec2 v2Goal{0, 0};
     rest >> v2Goal.x >> v2Goal.y;
+    constexpr float STUCK = 0.05f;
+    glm::vec2 v2Last = v2Goal;
     for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
         if (!WalkOn(v2Goal))
             return;
+        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+        if (glm::distance(v2Pos, v2Last) < STUCK && drive::IsHunted())
+            drive::Fight(true, PATIENCE);
+        v2Last = v2Pos;
     }
     drive::Steer({0, 0});
     throw std::runtime_error("the way doesn't lead there");
