@@ -390,7 +390,7 @@ void CMonsterRoot::OnReduceHP(int32_t nValue, const sFightData* pData)
         fly.eView = bWeak ? CUIFlyHP::eViewType::Weak : CUIFlyHP::eViewType::Reduce;
         fly.bIsCrit = !bWeak && pData->bIsCrit;
         if (IsImmuneTo(*pData, *GetMonster()))
-            fly.szText = CLanguageMgr::Instance().GetString(TEXT_IMMUNE);
+            fly.szText = TextOf(TEXT_IMMUNE);
     }
     CUIFlyHP::Show(fly);
 }
@@ -407,7 +407,7 @@ void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) co
     if (!pHeadTalk || listText.empty())
         return;
     const int32_t nText = listText[size_t(engine::Random(0, int32_t(listText.size())))];
-    pHeadTalk->Murmur({.szText = CLanguageMgr::Instance().GetString(nText), .fKeepTime = fKeepTime});
+    pHeadTalk->Murmur({.szText = TextOf(nText), .fKeepTime = fKeepTime});
 }
 
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)

@@ -42,7 +42,7 @@ const CStateMaker<CCharacterStateAttack> s_attack(eCharacterState::Attack);
 bool CCharacterStateAttack::CanActive(std::string& szReason) const
 {
     const auto refuse = [&](eText eReason) {
-        szReason = CLanguageMgr::Instance().GetString(eReason);
+        szReason = TextOf(eReason);
         return false;
     };
     const auto* pEquipment = GetPart<IEquipmentPart>();
@@ -167,8 +167,7 @@ void CCharacterStateAttack::OnEnd()
 void CCharacterStateAttack::ShowCancelHint()
 {
     m_bShowsHint = true;
-    CClientGlobal::Instance()->GetTipsSystem().ShowCharacterPermanentTips(
-        eTipsUrgentType::Normal, CLanguageMgr::Instance().GetString(CancelHere));
+    CClientGlobal::Instance()->GetTipsSystem().ShowCharacterPermanentTips(eTipsUrgentType::Normal, TextOf(CancelHere));
 }
 
 void CCharacterStateAttack::HideCancelHint()

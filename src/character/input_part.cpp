@@ -103,7 +103,7 @@ void CInputPart::SetInput(const sInputData& data)
     if (IsHeld(Attack) && !bCanAttack && data.eInput == PointerDown)
         TellWhyNot(pEquipment, szReason);
     if (bIsAttack && data.eInput == PointerUp && !data.bIsLongPress && bCanAttack)
-        ShowTips(CLanguageMgr::Instance().GetString(TEXT_HOLD_LONGER));
+        ShowTips(TextOf(TEXT_HOLD_LONGER));
 
     if (IsHeld(Attack) && data.bIsLongPress && bCanAttack)
         Hand(*pStates, eCharacterState::Attack, data);

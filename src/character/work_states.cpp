@@ -54,8 +54,7 @@ protected:
         if (CPlayerRoot* pRoot = CPlayerRoot::Get()) {
             pRoot->ShowOperateBar(true);
             pRoot->SetOperateBarValue(0);
-            pRoot->SetOperateBarTips(data.szTextTips.empty() ? CLanguageMgr::Instance().GetString(TEXT_WORKING)
-                                                             : data.szTextTips);
+            pRoot->SetOperateBarTips(data.szTextTips.empty() ? TextOf(TEXT_WORKING) : data.szTextTips);
         }
         // Who still holds a stick would break it off at once.
         Fire<eMSG::Game_Joystick_Move_Reset>();

@@ -179,6 +179,7 @@ bool CGameWorld::GoToScene(int32_t nSceneID, int32_t nPlayerSpawnPointID)
     CScene* pFrom = GetCurScene();
     CCharacter* pCharacter = Played::Character();
     const glm::vec2 v2From = pCharacter ? pCharacter->GetPlayerPos() : glm::vec2();
+    CActionFactory::HurryAll(); // who is left in the middle of a sentence has said it
     ShutDownCurScene();
     if (LaunchScene(*pGoal, nPlayerSpawnPointID))
         return true;

@@ -87,7 +87,7 @@ void LearnDrawing(const sArguments& arguments)
 
 void ShowPhoto(const sArguments& arguments)
 {
-    ShowWnd(sPhotoData{CLanguageMgr::Instance().GetString(arguments.arrayNumber[0]), arguments.szLast});
+    ShowWnd(sPhotoData{TextOf(arguments.arrayNumber[0]), arguments.szLast});
 }
 
 struct sEffect {

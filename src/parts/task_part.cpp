@@ -145,11 +145,10 @@ void CTask::ReqFinishTask()
     if (!IsConditionTrigger() || m_bFinishing)
         return;
     if (m_config.bShowFinishConditionWnd && m_config.nFinishCondition != 0) {
-        ShowWndHere(sConditionComData{m_config.nFinishCondition,
-                                      CLanguageMgr::Instance().GetString(HandIn),
-                                      m_config.szStringDesc,
-                                      {*this, &CTask::FinishTask}},
-                    CUIDefine::UI_Game_Condition_Com);
+        ShowWndHere(
+            sConditionComData{
+                m_config.nFinishCondition, TextOf(HandIn), m_config.szStringDesc, {*this, &CTask::FinishTask}},
+            CUIDefine::UI_Game_Condition_Com);
     } else if (IsConditionFinish()) {
         FinishTask();
     }

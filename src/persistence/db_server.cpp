@@ -139,7 +139,7 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
 {
     if (!m_DBWorldLock.try_acquire()) {
         if (pHandler)
-            pHandler->OnDBSaveError(CLanguageMgr::Instance().GetString(TEXT_IN_USE), nFlag);
+            pHandler->OnDBSaveError(TextOf(TEXT_IN_USE), nFlag);
         return;
     }
     engine::Callback<void(std::string)> tell;

@@ -128,7 +128,7 @@ struct CAction_HeadTalk : CActionBase {
             return Ended;
         std::vector<CUIHeadTalk::sTalkData> listData;
         for (size_t i = 0; i < listText.size(); ++i)
-            listData.push_back({CLanguageMgr::Instance().GetString(listText[i]), listDelay[i], listKeep[i]});
+            listData.push_back({TextOf(listText[i]), listDelay[i], listKeep[i]});
         pHeadTalk->PushContent(std::move(listData), {*this, &CAction_HeadTalk::OnEnd});
         pHeadTalk->Play();
         return GoesOn;
@@ -207,7 +207,8 @@ struct CAction_AddMaterielToPack : CActionBase {
         auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
-        CPackPart_Director::TellGot(nMaterielID, pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true));
+        if (const int32_t nGot = pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true))
+            CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::Materiel, nMaterielID, nGot);
         return Ended;
     }
 };

@@ -1,6 +1,5 @@
 #include "combat/fight_part.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "entity/monster.h"
@@ -21,7 +20,7 @@ enum eText : int32_t { NotEnough = 40001, NotLearned = 5012 };
 
 std::string Reason(int32_t nTextID, const sMaterielConfig& materiel)
 {
-    return CStringFormat::Fill(CLanguageMgr::Instance().GetString(nTextID), materiel.szStringName);
+    return TextOf(nTextID, materiel.szStringName);
 }
 
 // Things that the director has to hold.
@@ -127,7 +126,7 @@ public:
             return false;
         if (pFight->IsDead() != data->bAlive)
             return true;
-        szReason = CLanguageMgr::Instance().GetString(config.nFailReason);
+        szReason = TextOf(config.nFailReason);
         return false;
     }
 };

@@ -72,7 +72,7 @@ void CSceneObjState_Collect::OnKeep()
         CPackPart_Director::TellGot(nModelID, nMoved);
     if (!container.GetAllMateriel().empty())
         CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
-                                                                CLanguageMgr::Instance().GetString(TEXT_NO_ROOM));
+                                                                TextOf(TEXT_NO_ROOM));
     ExitWhenEmpty();
 }
 

@@ -61,9 +61,8 @@ private:
     void OnExit() override { PlayAnim(eAnimType::Health); }
     void OnKeep() override
     {
-        ShowWnd(sSaveBodengData{m_nSolveMaterielID,
-                                CLanguageMgr::Instance().GetString(TEXT_STATE),
-                                {*this, &CSceneObjState_Bodeng::OnSolveCallback}});
+        ShowWnd(
+            sSaveBodengData{m_nSolveMaterielID, TextOf(TEXT_STATE), {*this, &CSceneObjState_Bodeng::OnSolveCallback}});
     }
     void OnSolveCallback()
     {

@@ -4,7 +4,6 @@
 #include "core/platform/ad_util.h"
 #include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/cell.h"
 #include "engine/app/preferences.h"
 #include "engine/object/register.h"
@@ -15,11 +14,6 @@
 
 // What can be used in a place besides its things: it belongs to nobody and keeps nothing in the world's save.
 namespace {
-
-std::string Text(int32_t nID)
-{
-    return CLanguageMgr::Instance().GetString(nID);
-}
 
 // --- Those that open a window
 
@@ -62,7 +56,7 @@ public:
         CAudioUtil::Instance().PlayEffect("sound_kaiguan.mp3", nullptr, false);
         engine::preferences::SetInt(GetPlayerPref(), !IsOn());
         ShowState();
-        if (const std::string szText = Text(m_nHeadTalkID); IsOn() && !szText.empty())
+        if (const std::string szText = TextOf(m_nHeadTalkID); IsOn() && !szText.empty())
             CDirector::Say({{szText, 3, 5}});
     }
 
@@ -107,7 +101,7 @@ protected:
     static void ShowGift(const std::string& szText)
     {
         constexpr int32_t TEXT_TITLE = 4303;
-        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, Text(TEXT_TITLE), szText);
+        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, TextOf(TEXT_TITLE), szText);
     }
 
     std::string AD_Flag;
@@ -141,7 +135,7 @@ struct CADRoot_HP : CADRoot {
     {
         constexpr int32_t TEXT_OFFER = 5035;
         ShowWnd(sADData{AD_Flag, "icon_shengjitaojian_xueliang.png",
-                        CStringFormat::Fill(Text(TEXT_OFFER), CPlatformUtil::AD_GetParam(AD_Flag))});
+                        TextOf(TEXT_OFFER, CPlatformUtil::AD_GetParam(AD_Flag))});
     }
     void OnADReward(int32_t nHP) override
     {
@@ -149,7 +143,7 @@ struct CADRoot_HP : CADRoot {
         const CCharacter* pCharacter = Played::MainCharacter();
         if (auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr) {
             pFight->AddHP(nHP);
-            ShowGift(Text(TEXT_HEALED));
+            ShowGift(TextOf(TEXT_HEALED));
         }
     }
 };
@@ -161,14 +155,14 @@ struct CADRoot_ZB : CADRoot {
     void OnClickOperate() override
     {
         constexpr int32_t TEXT_OFFER = 5034, NUM = 500;
-        ShowWnd(sADData{AD_Flag, "icon_yingbi_10.png", CStringFormat::Fill(Text(TEXT_OFFER), NUM)});
+        ShowWnd(sADData{AD_Flag, "icon_yingbi_10.png", TextOf(TEXT_OFFER, NUM)});
     }
     void OnADReward(int32_t nNum) override
     {
         constexpr int32_t TEXT_GOT = 5036;
         if (auto* pPack = Played::DirectorPart<CPackPart_Director>()) {
             pPack->AddMateriel(ePackType::Warehouse, TICKET, nNum);
-            ShowGift(CStringFormat::Fill(Text(TEXT_GOT), nNum));
+            ShowGift(TextOf(TEXT_GOT, nNum));
         }
     }
 };

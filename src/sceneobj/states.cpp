@@ -17,11 +17,6 @@ namespace {
 using eState = eSceneObjState;
 using eWnd = CUIDefine::eUIWnd;
 
-std::string Text(int32_t nID)
-{
-    return CLanguageMgr::Instance().GetString(nID);
-}
-
 // --- Those that read nothing
 
 struct CSceneObjState_Empty : CSceneObjState_Base {
@@ -101,7 +96,7 @@ const CSceneObjStateKind<CSceneObjState_Vote> s_vote(eState::Vote);
 struct CSceneObjState_ShowPaper : CNumberState {
     void OnKeep() override
     {
-        ShowWnd(sPaperData{Text(m_nParamID)});
+        ShowWnd(sPaperData{TextOf(m_nParamID)});
         Exit();
     }
 };
@@ -143,7 +138,7 @@ bool ReadLine(std::string_view szText, std::vector<CUIHeadTalk::sTalkData>& list
     const auto pair = SplitPair(szText);
     if (!pair || !ParseNumber(pair->first, nTextID) || !ParseNumber(pair->second, fKeepTime))
         return false;
-    listData.push_back({Text(nTextID), 0, fKeepTime});
+    listData.push_back({TextOf(nTextID), 0, fKeepTime});
     return true;
 }
 
@@ -174,7 +169,7 @@ struct CSceneObjState_TaskBoard : CSceneObjState_Base {
         const auto* pTasks = Master().GetPart<CTaskQueryPart>();
         const std::vector<int32_t> listTask = pTasks ? pTasks->GetCanAcceptList() : std::vector<int32_t>();
         if (listTask.empty())
-            CDirector::Say({{Text(TEXT_NOTHING_NEW)}});
+            CDirector::Say({{TextOf(TEXT_NOTHING_NEW)}});
         else
             ShowWnd(sTaskBoardData{listTask});
     }
@@ -209,8 +204,8 @@ struct CSceneObjState_UIShow_TipsWnd : CSceneObjState_Base {
     void OnKeep() override
     {
         m_listParam.resize(4);
-        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType(m_listParam[2]), Text(m_listParam[0]),
-                                                               Text(m_listParam[1]), {}, {},
+        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType(m_listParam[2]), TextOf(m_listParam[0]),
+                                                               TextOf(m_listParam[1]), {}, {},
                                                                eTipsAnchor(m_listParam[3]));
     }
 

@@ -24,6 +24,10 @@ protected:
     {
         m_save.user = CAccountUtil::user_id();
         CGameWorld::Active()->Save({});
+        Load();
+    }
+    void Load()
+    {
         Leave();
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
         Frames(2);
@@ -210,6 +214,16 @@ TEST_F(NeighboursTest, MrQuistAsksOnce)
     CAccountUtil::SetSwitchState(ALLOW_COMMENT, true);
     SaveAndLoad();
     ASSERT_TRUE(isThere()) << "who has come is there after a load";
+    const auto pAgain = ask();
+    Enter(STEEPWOOD, HOME); // while he waits for an answer
+    EXPECT_FALSE(pAgain);
+    CUIMgr::GetInstance().HideWnd(DIALOG);
+    Frames();
+    Enter(HOME, STEEPWOOD);
+    EXPECT_FALSE(isThere());
+
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
+    ASSERT_TRUE(isThere());
     const auto pQuist = ask();
     CUIMgr::GetInstance().HideWnd(DIALOG); // in the middle of a question
     EXPECT_EQ(State(*pQuist), Flee);
@@ -218,21 +232,12 @@ TEST_F(NeighboursTest, MrQuistAsksOnce)
     Seconds(1);
     Fire<eMSG::Game_Fight_Resume>();
     EXPECT_TRUE(isThere()) << "he hasn't gone yet";
+    CGameWorld::Active()->Save({});
     Seconds(20);
     EXPECT_EQ(State(*pQuist), Dead);
     EXPECT_FALSE(isThere());
-    SaveAndLoad();
-    EXPECT_FALSE(isThere()) << "and who has left stays away";
-
-    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
-    ASSERT_TRUE(isThere());
-    const auto pAgain = ask();
-    Enter(STEEPWOOD, HOME); // while he waits for an answer
-    EXPECT_FALSE(pAgain);
-    CUIMgr::GetInstance().HideWnd(DIALOG);
-    Frames();
-    Enter(HOME, STEEPWOOD);
-    EXPECT_FALSE(isThere());
+    Load();
+    EXPECT_FALSE(isThere()) << "and who was leaving stays away";
     CAccountUtil::SetSwitchState(ALLOW_COMMENT, false);
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }

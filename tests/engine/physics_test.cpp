@@ -304,6 +304,22 @@ TEST_F(PhysicsTest, CollidersBelowABodyMoveWithIt)
     EXPECT_EQ(CastRay({1.5f, 0}, {1, 0}, 1).size(), 1u) << "it stands where it is now";
 }
 
+TEST_F(PhysicsTest, WhoLosesOneOfTwoCollidersIsStoppedByTheOther)
+{
+    Thing("wall", {2, 0}, "<Box size='0.2 4'/>");
+    Object& unit = Thing("unit", {0, 0},
+                         "<Body mass='10'/><Circle radius='0.5'/>"
+                         "<o name='Hat'><Circle radius='0.2' trigger='yes'/></o>");
+    Frames(2);
+    unit.Find("Hat")->Destroy();
+    Frames(2);
+    for (int i = 0; i < 60; ++i) {
+        unit.Get<Body>()->MoveTo(unit.Position() + glm::vec2(0.07f, 0));
+        Frames();
+    }
+    EXPECT_LT(unit.Position().x, 1.5f);
+}
+
 TEST_F(PhysicsTest, RaysTellAllThatLiesOnTheWay)
 {
     Thing("wall", {0, 0}, "<Polygon points='4 -2, 8 -2, 8 2, 4 2, 4 1, 7 1, 7 -1, 4 -1'/>");

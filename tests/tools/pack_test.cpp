@@ -1,3 +1,5 @@
+#include "engine/asset/bake_cache.h"
+
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -6,17 +8,21 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// The folder of this build.
+fs::path Build()
+{
+    return fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
 // Runs the packer on a folder and gives what it complains about; empty when it is content.
 std::string Complaints(const fs::path& folder)
 {
-    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "pack";
     const std::string errors = folder / "errors";
-    const int status =
-        std::system(fmt::format("'{}' '{}' '{}' '{}' 2>'{}'", program.string(), (folder / "content").string(),
-                                (folder / "bundles").string(), (folder / "cache").string(), errors)
-                        .c_str());
-    std::ifstream file(errors);
-    const std::string text(std::istreambuf_iterator<char>(file), {});
+    const int status = std::system(fmt::format("'{}' '{}' '{}' '{}' 2>'{}'", (Build() / "pack").string(),
+                                               (folder / "content").string(), (folder / "bundles").string(),
+                                               (folder / "cache").string(), errors)
+                                       .c_str());
+    const std::string text = engine::ReadFile(errors);
     EXPECT_EQ(status == 0, text.empty());
     return text;
 }
@@ -50,6 +56,17 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
     EXPECT_NE(complaints.find("the text 4 is only in cn.xml and en.xml\n"), std::string::npos);
     EXPECT_FALSE(fs::exists(folder / "bundles/tables"));
     fs::remove_all(folder);
+}
+
+// A picture, sound, clip or template that the game has no use for any more goes with the last one that named it. What code
+// puts together from parts is named here: new_ui_caozuo_renwu_zhuizhonghui; and so is what waits for a phone: StartScene.
+TEST(Pack, NothingLiesInContentThatIsUsedNowhere)
+{
+    const fs::path complaints = fs::temp_directory_path() / fmt::format("unused_{}", getpid());
+    EXPECT_TRUE(engine::RunTool(
+        {Build() / "pack", "content", Build() / "content/assetbundle", Build() / "cache", "src", "tests"}, complaints));
+    EXPECT_EQ(engine::ReadFile(complaints), "");
+    fs::remove(complaints);
 }
 
 } // namespace

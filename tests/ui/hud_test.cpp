@@ -271,10 +271,11 @@ TEST_F(HudTest, WhoIsStillHurtIsAskedAgainUnlessSomebodySpeaks)
 
 TEST_F(HudTest, WhatWasBroughtHomeIsListed)
 {
-    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, 6201, 3);
+    for (const int nMaterielID : {6201, 7101, 7102})
+        Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, nMaterielID, 3);
     Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
     Frames();
-    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandage x3\n");
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandage x3,  Timber x3\nScrap Iron x3");
 }
 
 } // namespace

@@ -140,6 +140,10 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
     EXPECT_EQ(Worn().GetInHand(), Worn().GetShortcutNode(0)->GetMateriel()) << "the hands were bare";
     EXPECT_EQ(Worn().GetCurrentShortcut(), Worn().GetShortcutNode(0));
+    EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6) << "it loads itself";
+    Tap("Pack_Ammo/Cells/Place_1");
+    Tap("UI_Game_ItemDetail/Bt_UnEquip");
+    EXPECT_TRUE(Worn().GetAmmoNode(0)->IsEmpty());
     Tap("Pack_Ammo/Cells/Place_1");
     Tap("SV_ChangeAmmo/Bt_Equip");
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);

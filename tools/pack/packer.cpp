@@ -18,6 +18,7 @@
 
 #include <fstream>
 #include <random>
+#include <regex>
 #include <sstream>
 
 namespace fs = std::filesystem;
@@ -87,6 +88,43 @@ bool Packer::Pack()
     MakeKey();
     WriteBundles();
     return true;
+}
+
+std::vector<std::string> Packer::Unused(const std::vector<fs::path>& code) const
+{
+    std::map<std::string, int> uses; // in so many texts
+    const auto read = [&](const std::string& text) {
+        static const std::regex WORD("\\w+");
+        const std::set<std::string> words(std::sregex_token_iterator(text.begin(), text.end(), WORD), {});
+        for (const std::string& word : words)
+            ++uses[word];
+    };
+    std::vector<fs::path> folders = code;
+    for (const char* folder : {"films", "fragments", "scenedata", "scenes", "tables", "templates"})
+        folders.push_back(m_content / folder);
+    for (const fs::path& folder : folders) {
+        for (const fs::path& path : FilesBelow(folder)) {
+            if (path.extension() != ".svg")
+                read(ReadFile(path));
+        }
+    }
+    // Once more as they are packed: with the names that fragments have put together.
+    for (const auto& [bundle, entries] : m_bundles) {
+        for (const auto& [entry, bytes] : entries) {
+            if (entry.starts_with("Template/") || entry.starts_with("Clip/") || entry.starts_with("Controller/"))
+                read(bytes);
+        }
+    }
+    static const std::map<std::string, int> OWN = {
+        {"Sprite", 0}, {"Sound", 0}, {"Clip", 1}, {"Template", 2}}; // texts in which they name themselves
+    std::vector<std::string> unused;
+    for (const auto& [entry, bundle] : m_bundleOfEntry) {
+        const auto own = OWN.find(fs::path(entry).parent_path());
+        const std::string name = fs::path(entry).stem();
+        if (own != OWN.end() && !name.ends_with("_rim") && uses[name] <= own->second)
+            unused.push_back(entry);
+    }
+    return unused;
 }
 
 // `resource` is the name by which the game's tables and code ask for it.

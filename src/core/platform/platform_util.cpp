@@ -40,7 +40,7 @@ void CPlatformUtil::AskForStorage()
 {
     constexpr int32_t nWhy = 110;
     if (IsChannel_Pavrin() && !HavePermission_WriteRead())
-        RequestPermission_WriteRead(CLanguageMgr::Instance().GetString(nWhy));
+        RequestPermission_WriteRead(TextOf(nWhy));
 }
 
 int32_t CPlatformUtil::AD_GetMaxTime(std::string_view szFlag)

@@ -165,7 +165,7 @@ static const engine::Registered<CUIPlotHeadTalk> s_plotHeadTalk("text", &CUIPlot
 
 void CUIPlotHeadTalk::OnStart()
 {
-    const std::string szText = CLanguageMgr::Instance().GetString(int32_t(nLanguageID));
+    const std::string szText = TextOf(int32_t(nLanguageID));
     if (!szText.empty())
         SetContent(GetObject(), szText);
 }

@@ -1,6 +1,7 @@
 #include "ai/flee.h"
 #include "creatures/known.h"
 #include "creatures/people/trader.h"
+#include "entity/npc.h"
 #include "script/dialog.h"
 
 // He asks what one thinks of the new bridge. When he has heard it he thanks, goes his way, and is never seen again.
@@ -68,8 +69,16 @@ public:
     bool CanOperateTalk() const override { return !m_bFinishTalk; }
     void OnClickOperate() override
     {
-        constexpr int32_t THREE_QUESTIONS = 10000;
         m_bIsAsking |= ShowWnd(sDialogData{THREE_QUESTIONS, {*this, &CNPCRoot_QuenbyComment::OnTalkEnd}});
+    }
+    // The world may have been saved while he was on his way.
+    void Active() override
+    {
+        const auto* pNpc = dynamic_cast<const CNPC*>(GetMonster());
+        if (m_bFinishTalk || !pNpc || pNpc->IsCanExchange(THREE_QUESTIONS))
+            return CNPCRoot::Active();
+        Vanish();
+        Hide();
     }
     // Whoever leaves the place before him doesn't meet him again either.
     void Release() override
@@ -102,10 +111,14 @@ protected:
     }
 
 private:
+    static constexpr int32_t THREE_QUESTIONS = 10000; // a save keeps them among what he has exchanged
+
     // However it ended. Who is held just then doesn't hear the event, and goes when he is let go.
     void OnTalkEnd()
     {
         m_bFinishTalk = true;
+        if (auto* pNpc = dynamic_cast<CNPC*>(GetMonster()))
+            pNpc->RecordExchangeID(THREE_QUESTIONS);
         Fire<eMSG::Player_FinishComment>();
         SetCurState(Flee);
     }

@@ -237,10 +237,12 @@ void Space::Drop(Collider& collider)
     if (!holder)
         return;
     --m_hung;
-    if (!std::exchange(collider.m_body, nullptr))
+    Body* body = std::exchange(collider.m_body, nullptr);
+    if (!body)
         return m_world.DestroyBody(holder);
     for (b2Fixture* piece : pieces)
         holder->DestroyFixture(piece);
+    body->SetMass(body->Mass()); // else the library takes it, and with it all that stops the body
 }
 
 void Space::Drop(Body& body)

@@ -47,7 +47,7 @@ struct sRequest {
     void OnError(std::string_view szReason, int nTextID) const
     {
         engine::log::Error("CGameServerMgr SendMessageCoroutine error = {}", szReason);
-        OnError(CLanguageMgr::Instance().GetString(nTextID));
+        OnError(TextOf(nTextID));
     }
 
     void OnResult(const HttpResult& result) const

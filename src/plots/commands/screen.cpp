@@ -19,7 +19,7 @@ constexpr std::string_view HEAD_TALK_TEMPLATE = "worldobj_ui_head_talk";
 void Say(const CEntityUnit* pWho, Text content, float fDelayTime, float fKeepTime)
 {
     if (CUIHeadTalk* pHeadTalk = pWho ? pWho->GetHeadTalk() : nullptr)
-        pHeadTalk->PlayImediately({CLanguageMgr::Instance().GetString(content.nID), fDelayTime, fKeepTime});
+        pHeadTalk->PlayImediately({TextOf(content.nID), fDelayTime, fKeepTime});
 }
 
 // The player is in it.
@@ -67,7 +67,7 @@ void CPlotCommand_HeadTalk_At<Where>::OnTrigger() const
     engine::Object& bubble = pTemplate->Instantiate(pRoot);
     bubble.SetPosition(*v2Place);
     if (auto* pHeadTalk = bubble.GetBelow<CUIHeadTalk>())
-        pHeadTalk->PlayImediately({CLanguageMgr::Instance().GetString(content.nID), fDelayTime, fKeepTime});
+        pHeadTalk->PlayImediately({TextOf(content.nID), fDelayTime, fKeepTime});
     bubble.DestroyAfter(fDestroyTime);
 }
 template struct CPlotCommand_HeadTalk_At<Point>;
@@ -101,8 +101,7 @@ void CPlotCommand_UI_Hide::OnTrigger() const
 
 void CPlotCommand_UI_ShowTextIntro::OnTrigger() const
 {
-    ShowWnd(
-        sTextIntroData{fFadeInTime, fKeepTime, fFadeOutTime, CLanguageMgr::Instance().GetString(content.nID), bFadeIn});
+    ShowWnd(sTextIntroData{fFadeInTime, fKeepTime, fFadeOutTime, TextOf(content.nID), bFadeIn});
 }
 
 void CPlotCommand_ScreenFader_Show::OnTrigger() const

@@ -102,15 +102,10 @@ struct CPlotGroup_Ban_2610 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_Ban_2610> s_2610(2610);
 
 // Cosy. For the first time in a year she lets an evening pass in silence, goes to bed, and wakes up as herself.
-struct CPlotGroup_Ban_2615 : CPlotCommandGroup {
-    CPlotGroup_Ban_2615() : CPlotCommandGroup(30)
+struct CPlotGroup_Ban_2615 : CStoryScene {
+    CPlotGroup_Ban_2615() : CStoryScene(30)
     {
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_GameLayout_Hide>(0);
+        TakeStage();
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{269812});
         Add<CPlotCommand_SceneObjTrigger>(0, SceneObj{269820});
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(0, 3, eMoveType::Run, SceneObj{269861});

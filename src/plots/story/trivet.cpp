@@ -75,12 +75,7 @@ const CPlotMaker<CPlotGroup_Jiayouzhan_0505> s_505(505);
 struct CPlotGroup_Jiayouzhan_0510 : CStoryScene {
     CPlotGroup_Jiayouzhan_0510() : CStoryScene(35)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_GameLayout_Hide>(0);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
+        TakeStage();
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 2, SceneObj{39800});
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1.5, 2, eMoveType::Run, SceneObj{39805});
         Add<CPlotCommand_HeadTalk_Player>(1.5, Text{80313}, 0, 3);
@@ -119,12 +114,7 @@ const CPlotMaker<CPlotGroup_Jiayouzhan_0510> s_510(510);
 struct CPlotGroup_Jiayouzhan_0515 : CStoryScene {
     CPlotGroup_Jiayouzhan_0515() : CStoryScene(24)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_GameLayout_Hide>(0);
+        TakeStage();
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 3, SceneObj{59846});
         Add<CPlotCommand_HeadTalk_SceneObj>(5, 3, Text{80330}, 0, 3, SceneObj{59847});
         Add<CPlotCommand_Dialog>(9, Reply{1850});
@@ -140,15 +130,10 @@ struct CPlotGroup_Jiayouzhan_0515 : CStoryScene {
 const CPlotMaker<CPlotGroup_Jiayouzhan_0515> s_515(515);
 
 // Trivet. She opens, and Minnie comes out answering the three questions from before, in order.
-struct CPlotGroup_Jiayouzhan_0520 : CPlotCommandGroup {
-    CPlotGroup_Jiayouzhan_0520() : CPlotCommandGroup(18)
+struct CPlotGroup_Jiayouzhan_0520 : CStoryScene {
+    CPlotGroup_Jiayouzhan_0520() : CStoryScene(18)
     {
-        Add<CPlotCommand_CinematicMode_Active>(0, false);
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_Character_ResetInput>(0);
-        Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
-        Add<CPlotCommand_UI_Hide>(0, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_GameLayout_Hide>(0);
+        TakeStage();
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 2, eMoveType::Run, SceneObj{59845});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(3, SceneObj{59846});
         Add<CPlotCommand_Dialog>(4, Reply{1900});

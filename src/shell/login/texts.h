@@ -14,5 +14,5 @@ enum class eLoginText : int32_t {
 
 inline std::string TextOf(eLoginText eText)
 {
-    return CLanguageMgr::Instance().GetString(int32_t(eText));
+    return TextOf(int32_t(eText));
 }

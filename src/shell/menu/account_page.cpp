@@ -22,11 +22,6 @@ enum eText : int32_t {
     BindSucc = 1903,
 };
 
-std::string GetText(eText eText)
-{
-    return CLanguageMgr::Instance().GetString(eText);
-}
-
 CTipsSystem& Tips()
 {
     return CClientGlobal::Instance()->GetTipsSystem();
@@ -71,7 +66,7 @@ void CUIOperate_Setting_Account::UpdateView()
     Nodes::Show(pPanel, "zhanghao", !szName.empty());
     Nodes::SetText(pPanel, "Lb_CurrentAccount", szName);
     const bool bHasAccount = CAccountUtil::user_id() != 0; // not without servers
-    Nodes::SetText(pPanel, "Lb_LoginType", GetText(CPlatformUtil::IsBindedAccount() && bHasAccount ? Bound : Guest));
+    Nodes::SetText(pPanel, "Lb_LoginType", TextOf(CPlatformUtil::IsBindedAccount() && bHasAccount ? Bound : Guest));
     Nodes::Show(pPanel, "Panel_UserID", bHasAccount);
     Nodes::SetText(pPanel, "Lb_UserID", std::to_string(CAccountUtil::user_id()));
     Nodes::SetText(pPanel, "Lb_GameVersion", CPlatformUtil::GetVerisionName());
@@ -124,7 +119,7 @@ void CUIOperate_Setting_Account::BindWithChangeToken(const std::string& szToken,
                     [this](const Server::Bytes&) {
                         CPlatformUtil::OnBindAccountSucc();
                         UpdateView();
-                        Tips().ShowWndTips(eTipsUrgentType::Normal, GetText(BindTitle), GetText(BindSucc));
+                        Tips().ShowWndTips(eTipsUrgentType::Normal, TextOf(BindTitle), TextOf(BindSucc));
                     }},
                    {*this, [this, szToken](std::optional<uint32_t> nErrorCode, const std::string& szMsg) {
                         OnBindFail(szToken, nErrorCode, szMsg);
@@ -135,13 +130,13 @@ void CUIOperate_Setting_Account::OnBindFail(const std::string& szToken, std::opt
                                             const std::string& szMsg)
 {
     if (nErrorCode == Server::sNetwork_RequestChangeToken_Res::HaveData) {
-        Tips().ShowWndTips(eTipsUrgentType::Warning, GetText(BindTitle), GetText(BindOverride),
+        Tips().ShowWndTips(eTipsUrgentType::Warning, TextOf(BindTitle), TextOf(BindOverride),
                            {*this, [this, szToken] { BindWithChangeToken(szToken, true); }},
                            {*this, [] { CPlatformUtil::OnBindAccountCancel(); }});
         return;
     }
     if (!nErrorCode)
-        Tips().ShowWndTips(eTipsUrgentType::Error, GetText(BindTitle), szMsg);
+        Tips().ShowWndTips(eTipsUrgentType::Error, TextOf(BindTitle), szMsg);
     CPlatformUtil::OnBindAccountCancel();
 }
 
@@ -151,7 +146,7 @@ void CUIOperate_Setting_Account::OnClickLogout()
 {
     if (!CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld())
         return OnClickConfirmLogout();
-    Tips().ShowWndTips(eTipsUrgentType::Warning, GetText(LogoutTitle), GetText(LogoutQuestion),
+    Tips().ShowWndTips(eTipsUrgentType::Warning, TextOf(LogoutTitle), TextOf(LogoutQuestion),
                        {*this, &CUIOperate_Setting_Account::OnClickConfirmLogout});
 }
 

@@ -59,8 +59,7 @@ void CUI_Main_StartConfirm::UpdateButton()
 {
     const bool bReady = m_nCurTimeCount < 1;
     const engine::Color color{1, 1, 1, bReady ? 1 : 0.5f};
-    Nodes::SetText(GetRootNode(), "Bt_Confirm",
-                   bReady ? CLanguageMgr::Instance().GetString(StartOver) : std::to_string(m_nCurTimeCount));
+    Nodes::SetText(GetRootNode(), "Bt_Confirm", bReady ? TextOf(StartOver) : std::to_string(m_nCurTimeCount));
     Nodes::SetColor<engine::Text>(GetRootNode(), "Bt_Confirm", color);
     Nodes::SetColor<engine::Image>(GetRootNode(), "Bt_Confirm", color);
     if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Confirm"))
@@ -78,8 +77,8 @@ void CUI_Main_StartConfirm::OnClickConfirm()
     m_request.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::RequestDeleteDB,
                    Server::CNetUtil::Pack(request), {*this, [this](const Server::Bytes&) { OnServerDeleted(); }},
                    {*this, [this](std::optional<uint32_t>, const std::string& szMsg) {
-                        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
-                            eTipsUrgentType::Error, CLanguageMgr::Instance().GetString(DeletionFailed), szMsg);
+                        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Error,
+                                                                               TextOf(DeletionFailed), szMsg);
                         Hide();
                     }});
 }

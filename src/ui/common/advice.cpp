@@ -105,7 +105,7 @@ void CUI_Comman_Advice::OnClickSend()
 {
     const Server::Bytes save = PackSave();
     if (save.empty())
-        return TellNotSent(Title, {}, CLanguageMgr::Instance().GetString(NoSave));
+        return TellNotSent(Title, {}, TextOf(NoSave));
 
     const Server::sNetwork_SendAdvice_Req request{
         .nUserID = CAccountUtil::user_id(),

@@ -20,14 +20,9 @@ constexpr float END_DELAY = 1 / 30.0f; // seconds
 constexpr float SAVED_SECONDS = 4;     // that the player has to see it
 enum eText : int32_t { Save = 1942, SaveFailed = 1947, CloudSave = 1949, Uploaded = 1950 };
 
-std::string GetText(eText eID)
-{
-    return CLanguageMgr::Instance().GetString(eID);
-}
-
 void ShowTips(eTipsUrgentType eType, eText eTitle, const std::string& szText)
 {
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eType, GetText(eTitle), szText);
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eType, TextOf(eTitle), szText);
 }
 
 CUI_Game_AutoSave* GetNotice()
@@ -73,7 +68,7 @@ bool CSavePart::EndSave()
     if (!m_bSaveSucc) {
         if (pNotice)
             pNotice->Hide();
-        ShowTips(eTipsUrgentType::Error, Save, GetText(SaveFailed));
+        ShowTips(eTipsUrgentType::Error, Save, TextOf(SaveFailed));
         return false;
     }
     if (pNotice) {
@@ -121,7 +116,7 @@ void CSavePart::Upload(const OnEnd& onEnd)
                   {*this,
                    [onEnd](const Server::Bytes&) {
                        onEnd(true);
-                       ShowTips(eTipsUrgentType::Normal, CloudSave, GetText(Uploaded));
+                       ShowTips(eTipsUrgentType::Normal, CloudSave, TextOf(Uploaded));
                    }},
                   {*this, onFail});
 }

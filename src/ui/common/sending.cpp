@@ -13,11 +13,6 @@ namespace {
 
 enum eText { Sent = 5204, NotSent = 5205, NoServer = 5208 };
 
-std::string GetText(int32_t nID)
-{
-    return CLanguageMgr::Instance().GetString(nID);
-}
-
 // In the units that the server counts: rare letters take two.
 int32_t LengthOf(std::string_view szText)
 {
@@ -29,7 +24,7 @@ int32_t LengthOf(std::string_view szText)
 
 void Tell(int32_t nTitleID, const std::string& szText)
 {
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, GetText(nTitleID), szText);
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Normal, TextOf(nTitleID), szText);
 }
 
 } // namespace
@@ -57,11 +52,11 @@ bool CanSend(int32_t nTitleID)
 
 void TellSent(int32_t nTitleID)
 {
-    Tell(nTitleID, GetText(Sent));
+    Tell(nTitleID, TextOf(Sent));
 }
 
 void TellNotSent(int32_t nTitleID, std::optional<uint32_t> nErrorCode, const std::string& szMsg)
 {
     const bool bNoServer = !nErrorCode && szMsg.empty();
-    Tell(nTitleID, bNoServer ? GetText(NoServer) : GetText(NotSent) + szMsg);
+    Tell(nTitleID, bNoServer ? TextOf(NoServer) : TextOf(NotSent) + szMsg);
 }

@@ -25,7 +25,7 @@ std::string InTheirLanguage(const std::string& szText)
     int32_t nID = 0;
     const char* pEnd = szText.data() + szText.size();
     const bool bIsNumber = szText.starts_with('#') && std::from_chars(szText.data() + 1, pEnd, nID).ptr == pEnd;
-    return bIsNumber && nID > 0 ? CLanguageMgr::Instance().GetString(nID) : szText;
+    return bIsNumber && nID > 0 ? TextOf(nID) : szText;
 }
 
 // Asks the player a group of questions, one after another, and sends the answers all at once. The fight waits meanwhile.

@@ -13,7 +13,7 @@
 
 // How ./drive plays, where it needs no weapon:
 //
-//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins
+//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. An enemy who bars it is fought
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
@@ -51,6 +51,17 @@ bool drive::WalkOn(glm::vec2 v2Goal)
 
 static constexpr float PATIENCE = 60; // seconds
 
+// The middle of a car is too far from any path: one goes to its side.
+static glm::vec2 Beside(glm::vec2 v2Goal)
+{
+    constexpr float STEP = 0.5f;
+    const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    while (pMesh && glm::distance(v2Pos, v2Goal) > STEP && pMesh->Find(v2Pos, v2Goal).corners.empty())
+        v2Goal += glm::normalize(v2Pos - v2Goal) * STEP;
+    return v2Goal;
+}
+
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
@@ -70,7 +81,7 @@ void drive::Use(int nConfigID, bool bIsWary)
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
         if (bIsWary && IsHunted())
             Fight(true, PATIENCE);
-        if (!pRoot || !WalkOn(pRoot->GetObject().Position()))
+        if (!pRoot || !WalkOn(Beside(pRoot->GetObject().Position())))
             break;
     }
     drive::Steer({0, 0});
@@ -88,9 +99,15 @@ void Walk(std::istream& rest)
 {
     glm::vec2 v2Goal{0, 0};
     rest >> v2Goal.x >> v2Goal.y;
+    constexpr float STUCK = 0.05f;
+    glm::vec2 v2Last = v2Goal;
     for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
         if (!WalkOn(v2Goal))
             return;
+        const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
+        if (glm::distance(v2Pos, v2Last) < STUCK && drive::IsHunted())
+            drive::Fight(true, PATIENCE);
+        v2Last = v2Pos;
     }
     drive::Steer({0, 0});
     throw std::runtime_error("the way doesn't lead there");

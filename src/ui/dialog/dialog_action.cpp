@@ -61,11 +61,6 @@ namespace {
 using Type = sReplyConfig::eActionType;
 using Slot = sReplyConfig::eSlotType;
 
-std::string Text(int32_t nID)
-{
-    return CLanguageMgr::Instance().GetString(nID);
-}
-
 // --- What is said and shown. It stays there, and waits for a tap.
 
 class CDialogAction_Content : public CDialogAction_Base {
@@ -113,7 +108,7 @@ class CDialogAction_Text : public CDialogAction_Content {
         auto* pText = pEntry ? pEntry->NeedBelow<engine::Text>() : nullptr;
         if (!pText)
             return Fail();
-        const std::string szText = Text(nTextID);
+        const std::string szText = TextOf(nTextID);
         pText->SetText(szText);
         const float fWidth = std::min(std::ceil(pText->PreferredWidth()), LIMIT_WIDTH);
         pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({fWidth, -1});
@@ -186,7 +181,7 @@ class CDialogAction_Choose : public CDialogAction_Content {
             engine::Object* pAnswer = AddEntry(bImportant ? "ui_dialog_choose_important" : "ui_dialog_choose_item");
             if (!pAnswer)
                 return Fail();
-            pAnswer->Find("Lb_Text")->Get<engine::Text>()->SetText(Text(listText[i]));
+            pAnswer->Find("Lb_Text")->Get<engine::Text>()->SetText(TextOf(listText[i]));
             pAnswer->Find("Lb_Index")->Get<engine::Text>()->SetText(std::to_string(i + 1));
             m_listAnswer.push_back(pAnswer->NeedBelow<engine::Button>());
             OnButtonClick(m_listAnswer.back().Get(), {*this, [this, i, nNext = listNext[i]] { OnChoose(i, nNext); }});

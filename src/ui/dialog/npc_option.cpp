@@ -25,8 +25,7 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
             return false;
         const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID());
         ShowMeeting(*this, pConfig ? pConfig->szIcon_HeadBody : "", OptionsOf(*pNPC));
-        GetNode<engine::Text>("Lb_Empty")
-            ->SetText(CLanguageMgr::Instance().GetString(pConfig ? SmallTalk(*pConfig) : Nothing));
+        GetNode<engine::Text>("Lb_Empty")->SetText(TextOf(pConfig ? SmallTalk(*pConfig) : Nothing));
         return true;
     }
 
@@ -52,13 +51,12 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
 
     std::vector<CUITalkOptionGroup::sOptionNode> OptionsOf(const CNPC& npc)
     {
-        const auto Text = [](int32_t nID) { return CLanguageMgr::Instance().GetString(nID); };
         std::vector<CUITalkOptionGroup::sOptionNode> listOption;
         if (!npc.GetExchangeList().empty())
-            listOption.push_back({Text(Trade), {*this, &CUI_Game_NPCOption::OnClickExchange}});
+            listOption.push_back({TextOf(Trade), {*this, &CUI_Game_NPCOption::OnClickExchange}});
         const CContainer* pReward = npc.GetPart<CPackPart>()->GetContainer(eContainerType::Reward);
         if (pReward && !pReward->GetAllMateriel().empty())
-            listOption.push_back({Text(Collect), {*this, &CUI_Game_NPCOption::OnClickReward}});
+            listOption.push_back({TextOf(Collect), {*this, &CUI_Game_NPCOption::OnClickReward}});
 
         const auto& query = *npc.GetPart<CTaskQueryPart>();
         std::vector<int32_t> listTask = query.GetAcceptTaskList();

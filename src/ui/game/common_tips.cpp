@@ -155,10 +155,13 @@ std::optional<sTips> CUI_Game_CommonTips::Describe(eCommonTipType eType, int32_t
 void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel)
 {
     sTips tips{eCommonTipType::TakeBackMateriel, 0, {}, {}};
+    bool bBeginsLine = true; // two on each, so that it ends above whoever comes home
     for (const auto& [nID, nNum] : dicMateriel) {
         if (const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(nID))
-            tips.szText += fmt::format("{} x{}\n", pMateriel->szStringName, nNum);
+            tips.szText += fmt::format("{}{} x{}", std::exchange(bBeginsLine, !bBeginsLine) ? "\n" : ",  ",
+                                       pMateriel->szStringName, nNum);
     }
+    tips.szText.erase(0, 1);
     Push(std::move(tips));
 }
 

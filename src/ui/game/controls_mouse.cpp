@@ -1,5 +1,7 @@
 #include "character/indicator_part.h"
 #include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "entity/played.h"
@@ -19,7 +21,7 @@ public:
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
         const auto* pStick = GetObject().Get<CUIJoystick>();
-        if (m_bIsHeld || pointer.id != engine::input::MOUSE || (pStick && pStick->Takes(pointer)))
+        if (m_bIsHeld || pointer.id != engine::input::MOUSE || (pStick && pStick->Takes(pointer)) || WasListening())
             return;
         m_bIsHeld = true;
         m_v2Pointer = pointer.position;
@@ -39,8 +41,12 @@ public:
         if (Send(PointerUp))
             Fire<eMSG::Game_Input_AttackJoystickUp>();
     }
+    void OnEnabled() override { m_fListened = engine::time::Now(); }
     void OnFrame() override
     {
+        const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+        if (pDialog && pDialog->IsVisable())
+            m_fListened = engine::time::Now();
         if (m_bIsHeld)
             IsCovered(*m_pStick) ? Cancel() : void(Send(Press));
     }
@@ -52,6 +58,12 @@ private:
         c.Field("stick", &CUIJoystick_AttackPC::m_pStick);
     }
 
+    // Who clicks a talk away clicks once too often, and doesn't mean to shoot.
+    bool WasListening() const
+    {
+        constexpr double A_CLICK = 0.3;
+        return engine::time::Now() - m_fListened < A_CLICK;
+    }
     void Cancel()
     {
         if (std::exchange(m_bIsHeld, false) &&
@@ -82,6 +94,7 @@ private:
 
     engine::Ref<engine::Object> m_pStick; // the one on the screen: under a window, both rest
     glm::vec2 m_v2Pointer{0, 0};
+    double m_fListened = 0; // when somebody last spoke, or a scene ended
     bool m_bIsHeld = false;
 };
 const engine::Registered<CUIJoystick_AttackPC> s_attackPC;

@@ -4,9 +4,10 @@
 #include "engine/object/register.h"
 #include "engine/object/running.h"
 #include "entity/played.h"
+#include "parts/clock_part.h"
 #include "ui/game/makes_room.h"
 
-// Whoever reads a window sees nobody come: until it closes, nobody strikes. What one has begun, a bandage or the way home, takes
+// Whoever reads a window sees nobody come: until it closes, nobody strikes, and it gets no later. What one has begun, a bandage or the way home, takes
 // its time and its risk all the same: the fight is held when that is done. Talks and the player's death see to the fights
 // themselves, also for the windows that they open.
 class CHoldsFights : public engine::Listed<CHoldsFights> {
@@ -18,14 +19,15 @@ public:
     {
         if (!m_bMayHold || m_bHolds || IsPlayerBusy())
             return;
-        m_bHolds = true;
+        Hold(true);
         Fire<eMSG::Game_Fight_Pause>();
     }
     // One window may lie over another.
     void OnDisabled() override
     {
-        if (!std::exchange(m_bHolds, false))
+        if (!m_bHolds)
             return;
+        Hold(false);
         for (const CHoldsFights& other : Running()) {
             if (other.m_bHolds)
                 return;
@@ -34,7 +36,17 @@ public:
     }
 
 private:
-    void LetGo() { m_bHolds = false; }
+    void LetGo()
+    {
+        if (m_bHolds)
+            Hold(false);
+    }
+    void Hold(bool bHolds)
+    {
+        m_bHolds = bHolds;
+        if (auto* pClock = Played::DirectorPart<CClockPart>())
+            bHolds ? pClock->PauseClock() : pClock->ResumeClock();
+    }
     static bool IsPlayerBusy()
     {
         const auto* pStates = Played::CharacterPart<CCharacterStates>();

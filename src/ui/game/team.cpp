@@ -134,7 +134,7 @@ private:
             return;
         sOperateData data;
         data.fRealTime = DGameConfig::fOperateTime_GoHome;
-        data.szTextTips = CLanguageMgr::Instance().GetString(TEXT_GO_HOME);
+        data.szTextTips = TextOf(TEXT_GO_HOME);
         data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
         if (pStates->SetCurState(data))
             HideTips();

@@ -99,6 +99,20 @@ static void TakeIntoBareHands(CEquipmentPart_Character& equipment, const CMateri
         equipment.SetCurrentShortcut(int32_t(found - arrayShortcut.begin()));
 }
 
+// A gun at hand takes the first ammunition that fits it.
+static void Load(CEquipmentPart_Character& equipment, const CMateriel& weapon, CContainer& pack)
+{
+    const auto& listFits = weapon.GetConfig().listEquipAmmo;
+    const auto fits = [&](uint64_t uUID) {
+        return std::ranges::count(listFits, EntitySystem().GetEntity<CMateriel>(uUID)->GetConfigID()) > 0;
+    };
+    const auto& arrayShortcut = equipment.GetShortcutArray();
+    const auto slot = std::ranges::find(arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
+    const auto ammo = std::ranges::find_if(pack.GetAllMateriel(), fits);
+    if (slot != arrayShortcut.end() && ammo != pack.GetAllMateriel().end())
+        equipment.EquipAmmo(*ammo, slot->GetIndex(), pack);
+}
+
 void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
@@ -110,15 +124,17 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
     const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
     const auto isEmpty = [](const CEquipmentSlot& slot) { return slot.IsEmpty(); };
     if (pMateriel->IsBroken() && !config.bKeepWhenBroke)
-        return ShowErrorTips(GetText(Broken));
+        return ShowErrorTips(TextOf(Broken));
     if (!equipment.CanEquip(config.nID))
-        return ShowErrorTips(GetText(NotForThis));
+        return ShowErrorTips(TextOf(NotForThis));
     if (bForHand && std::ranges::none_of(equipment.GetShortcutArray(), isEmpty))
-        return ShowErrorTips(GetText(NoShortcut));
+        return ShowErrorTips(TextOf(NoShortcut));
     if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
         equipment.Equip(pTaken->GetUID());
-        if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon)
+        if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
+            Load(equipment, *pTaken, GetContainer());
             TakeIntoBareHands(equipment, *pTaken);
+        }
     }
     CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
 }
@@ -135,7 +151,7 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationDrop()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
     CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
-        eTipsUrgentType::Warning, GetText(DropTitle), GetText(DropQuestion), {*this, [this, uUID] { ExDrop(uUID); }});
+        eTipsUrgentType::Warning, TextOf(DropTitle), TextOf(DropQuestion), {*this, [this, uUID] { ExDrop(uUID); }});
 }
 
 // All of them. Nothing is left lying about.

@@ -61,14 +61,13 @@ ListPoint CollectGoOut(const CScene& scene)
         const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(way.nSceneID);
         const std::string szGoal = pGoal ? pGoal->szStringName : "";
         const float fAngle = glm::radians(way.fAngle);
-        listPoint.push_back(
-            {.szIcon = way.szIcon,
-             .v2Pos = way.v2Pos,
-             .fAngle = way.fAngle,
-             .szTitle = szGoal,
-             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
-             .bStaysInView = true,
-             .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
+        listPoint.push_back({.szIcon = way.szIcon,
+                             .v2Pos = way.v2Pos,
+                             .fAngle = way.fAngle,
+                             .szTitle = szGoal,
+                             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
+                             .bStaysInView = true,
+                             .onClick = Note(TextOf(WayOut), pGoal ? TextOf(LeadsTo, szGoal) : TextOf(ToTheValley))});
     }
     return listPoint;
 }
@@ -79,7 +78,7 @@ ListPoint CollectTaskBoard(const CScene& scene)
     for (const auto& board : scene.GetConfig().pSceneData->GetTaskBoardList())
         listPoint.push_back({.szIcon = "new_ui_xiaoditu_gonggailan.png",
                              .v2Pos = board.v2Pos,
-                             .onClick = Note(GetText(Board), GetText(BoardDesc))});
+                             .onClick = Note(TextOf(Board), TextOf(BoardDesc))});
     return listPoint;
 }
 
@@ -177,15 +176,20 @@ ListPoint CollectNpc(const CScene& scene)
     return listPoint;
 }
 
-// Somebody to go to, or some ground; of several the last one that is there.
+// Somebody to go to, or some ground; of several the last one that is there. What ends by itself has only its ground.
 void FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
+    const auto* pArea = scene.GetConfig().pSceneData->GetTaskFinishArea(task.nID);
+    const auto showArea = [&] {
+        point.v2Pos = pArea ? pArea->v2Pos : point.v2Pos;
+        point.pArea = pArea;
+    };
+    if (task.listFinishData.empty())
+        return showArea();
     for (const sTaskConfig::sTaskData& goal : task.listFinishData) {
         if (goal.eObjType != sTaskConfig::eTaskObj::NPC) {
-            if (const auto* pArea = scene.GetConfig().pSceneData->GetTaskFinishArea(task.nID)) {
-                point.v2Pos = pArea->v2Pos;
-                point.pArea = pArea;
-            }
+            if (pArea)
+                showArea();
             continue;
         }
         const std::vector<CNPC*> listNpc = scene.GetEntities<CNPC>();
@@ -203,7 +207,9 @@ ListPoint CollectTask(const CScene& scene)
     const auto* pTasks = Played::DirectorPart<CTaskPart>();
     for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
         const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
-        if (!pTask || pTask->listFinishData.empty() || !std::ranges::count(pTask->listFinishScene, scene.GetConfigID()))
+        if (!pTask || !std::ranges::count(pTask->listFinishScene, scene.GetConfigID()))
+            continue;
+        if (pTask->listFinishData.empty() && !scene.GetConfig().pSceneData->GetTaskFinishArea(nID))
             continue;
         const bool bMain = pTask->eType == sTaskConfig::eTaskType::Main;
         sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"

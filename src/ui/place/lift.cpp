@@ -21,7 +21,7 @@ class CUI_Game_Lift : public CUIWindow<sLiftWndData, CUIBase_SecondWnd> {
                 listGoal.emplace_back(nSceneID, pScene->szStringName);
         }
         if (data.bShowMap)
-            listGoal.emplace_back(0, CLanguageMgr::Instance().GetString(TEXT_MAP));
+            listGoal.emplace_back(0, TextOf(TEXT_MAP));
         const auto listRow = FillRows(*GetNode("Panel_Content")->Find("Content"), "ui_lift_item", listGoal.size());
         for (size_t i = 0; i < listRow.size(); ++i) {
             listRow[i]->GetBelow<engine::Text>()->SetText(listGoal[i].second);

@@ -95,14 +95,17 @@ public:
     CUI_Game_Final() { m_bIgnoreEscape = true; }
 
 private:
+    static constexpr int32_t ROLL_CALL = 1110; // it brings the four of the bridge home
+
     bool OnShowPre() override
     {
         if (!Played::Director())
             return false;
         const sEnding ending = GetEnding();
         GetNode(ending.szPicture)->SetActive(true);
-        GetNode<engine::Text>("Lb_Text_1")->SetText(GetText(ending.nTitleID));
-        GetNode<engine::Text>("Lb_Text_2")->SetText(GetText(ending.nTextID));
+        GetNode("Squad")->SetActive(Played::DirectorPart<CTaskPart>()->IsFinishTask(ROLL_CALL));
+        GetNode<engine::Text>("Lb_Text_1")->SetText(TextOf(ending.nTitleID));
+        GetNode<engine::Text>("Lb_Text_2")->SetText(TextOf(ending.nTextID));
         return true;
     }
     // It begins on the hum that the last film ends with.

@@ -27,7 +27,7 @@ bool CUI_Game_StartStroyIntro::OnShowPre()
     for (const sLine& line : {sLine{"Lb_Text_1", 80001}, sLine{"Lb_Text_2", 80002}, sLine{"Lb_Text_3", 80003}}) {
         auto* pText = GetNode<engine::Text>(line.szNode);
         pText->SetText("");
-        pText->GetObject().Get<engine::Tween>()->text = CLanguageMgr::Instance().GetString(line.nTextID);
+        pText->GetObject().Get<engine::Tween>()->text = TextOf(line.nTextID);
     }
     for (engine::Tween* pTween : m_pRootNode->GetAllBelow<engine::Tween>())
         pTween->Play();
