@@ -48,7 +48,7 @@ void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask&
                                : szDesc);
     }
     if (const sMonsterConfig* pWho = WhoTakesBack(task))
-        listLine.push_back(GetText(TEXT_GO_BACK_TO, pWho->szStringName));
+        listLine.push_back(TextOf(TEXT_GO_BACK_TO, pWho->szStringName));
     const std::vector<engine::Object*> listRow = FillRows(parent, szTemplate, listLine.size());
     for (size_t i = 0; i < listRow.size(); ++i)
         listRow[i]->GetBelow<engine::Text>()->SetText(listLine[i]);
