@@ -52,6 +52,12 @@ CGameWorld* CGameWorld::Active()
     return pSystem ? dynamic_cast<CGameWorld*>(pSystem->GetCurActiveWorld()) : nullptr;
 }
 
+CScene* CGameWorld::ActiveScene()
+{
+    const CGameWorld* pWorld = Active();
+    return pWorld ? pWorld->GetCurScene() : nullptr;
+}
+
 std::array<CGameWorld::BuildStep, size_t(eWorldBuild::End)>& CGameWorld::BuildSteps()
 {
     static std::array<BuildStep, size_t(eWorldBuild::End)> steps{};
@@ -179,6 +185,7 @@ bool CGameWorld::GoToScene(int32_t nSceneID, int32_t nPlayerSpawnPointID)
     CScene* pFrom = GetCurScene();
     CCharacter* pCharacter = Played::Character();
     const glm::vec2 v2From = pCharacter ? pCharacter->GetPlayerPos() : glm::vec2();
+    CActionFactory::HurryAll(); // who is left in the middle of a sentence has said it
     ShutDownCurScene();
     if (LaunchScene(*pGoal, nPlayerSpawnPointID))
         return true;

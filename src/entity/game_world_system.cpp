@@ -41,9 +41,7 @@ bool CGameWorldSystem::LaunchGameWorld(int32_t nID, bool bReBuild, eGameDiffcult
     }
     engine::log::Error("LaunchGameWorld 激活游戏世界失败");
     LeaveWorld();
-    const CLanguageMgr& language = CLanguageMgr::Instance();
-    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, language.GetString(LaunchFailedTitle),
-                                       language.GetString(LaunchFailed));
+    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(LaunchFailedTitle), TextOf(LaunchFailed));
     return false;
 }
 

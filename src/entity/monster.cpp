@@ -1,5 +1,6 @@
 #include "entity/monster.h"
 
+#include "core/event/listen.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "entity/game_world.h"
@@ -106,8 +107,8 @@ int32_t CMonster::GetAliveTriggerData(int32_t nID) const
 void CMonster::Respawn()
 {
     InitPropValue();
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    Fire<eMSG::Game_Unit_HP_Change>({GetUID()});
+    const CScene* pScene = CGameWorld::ActiveScene();
     if (IMonsterRoot* pRoot = GetMonsterRoot(); pRoot && pScene && pScene->GetConfigID() == m_pConfig->nBelongScene)
         pRoot->RespawnMonsterRoot();
 }

@@ -3,7 +3,6 @@
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/table.h"
 #include "entity/played.h"
 #include "parts/clock_part.h"
@@ -17,7 +16,7 @@ constexpr float HALF_HOUR = 1800; // what wear by time is counted in
 
 void TellBroken(const sMaterielConfig& config)
 {
-    const std::string szText = CStringFormat::Fill(TextOf(TEXT_BROKEN), config.szStringName);
+    const std::string szText = TextOf(TEXT_BROKEN, config.szStringName);
     CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Warning, szText);
 }
 

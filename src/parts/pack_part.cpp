@@ -4,7 +4,6 @@
 #include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/condition_config.h"
 #include "data/save_records.h"
 #include "data/table.h"
@@ -153,8 +152,8 @@ void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)
     constexpr int32_t TEXT_GOT = 5005;
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
     if (pConfig && nNum > 0)
-        CClientGlobal::Instance()->GetTipsSystem().ShowCharacterSideTips(
-            eTipsUrgentType::Normal, CStringFormat::Fill(TextOf(TEXT_GOT), pConfig->szStringName, nNum));
+        CClientGlobal::Instance()->GetTipsSystem().ShowCharacterSideTips(eTipsUrgentType::Normal,
+                                                                         TextOf(TEXT_GOT, pConfig->szStringName, nNum));
 }
 
 void CPackPart_Director::TakeBackOffer()

@@ -1,6 +1,5 @@
 #include "combat/fight_part.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "entity/monster.h"
@@ -21,7 +20,7 @@ enum eText : int32_t { NotEnough = 40001, NotLearned = 5012 };
 
 std::string Reason(int32_t nTextID, const sMaterielConfig& materiel)
 {
-    return CStringFormat::Fill(TextOf(nTextID), materiel.szStringName);
+    return TextOf(nTextID, materiel.szStringName);
 }
 
 // Things that the director has to hold.

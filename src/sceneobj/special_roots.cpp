@@ -4,7 +4,6 @@
 #include "core/platform/ad_util.h"
 #include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "data/cell.h"
 #include "engine/app/preferences.h"
 #include "engine/object/register.h"
@@ -136,7 +135,7 @@ struct CADRoot_HP : CADRoot {
     {
         constexpr int32_t TEXT_OFFER = 5035;
         ShowWnd(sADData{AD_Flag, "icon_shengjitaojian_xueliang.png",
-                        CStringFormat::Fill(TextOf(TEXT_OFFER), CPlatformUtil::AD_GetParam(AD_Flag))});
+                        TextOf(TEXT_OFFER, CPlatformUtil::AD_GetParam(AD_Flag))});
     }
     void OnADReward(int32_t nHP) override
     {
@@ -156,14 +155,14 @@ struct CADRoot_ZB : CADRoot {
     void OnClickOperate() override
     {
         constexpr int32_t TEXT_OFFER = 5034, NUM = 500;
-        ShowWnd(sADData{AD_Flag, "icon_yingbi_10.png", CStringFormat::Fill(TextOf(TEXT_OFFER), NUM)});
+        ShowWnd(sADData{AD_Flag, "icon_yingbi_10.png", TextOf(TEXT_OFFER, NUM)});
     }
     void OnADReward(int32_t nNum) override
     {
         constexpr int32_t TEXT_GOT = 5036;
         if (auto* pPack = Played::DirectorPart<CPackPart_Director>()) {
             pPack->AddMateriel(ePackType::Warehouse, TICKET, nNum);
-            ShowGift(CStringFormat::Fill(TextOf(TEXT_GOT), nNum));
+            ShowGift(TextOf(TEXT_GOT, nNum));
         }
     }
 };

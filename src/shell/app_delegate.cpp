@@ -33,10 +33,9 @@ void OfferToCloseSecondGame()
 {
     if (CDBServer::Instance().IsAlone())
         return;
-    const CLanguageMgr& language = CLanguageMgr::Instance();
     CClientGlobal& global = *CClientGlobal::Instance();
-    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, language.GetString(CouldNotStart),
-                                       language.GetString(RunsAlready), {global, engine::App::Quit});
+    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(CouldNotStart), TextOf(RunsAlready),
+                                       {global, engine::App::Quit});
 }
 
 } // namespace

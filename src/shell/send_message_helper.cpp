@@ -27,9 +27,8 @@ constexpr int Text_QuitGame = 26;
 void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {},
               engine::Callback<void()> onClickNo = {})
 {
-    const auto& texts = CLanguageMgr::Instance();
     if (CClientGlobal* client = CClientGlobal::Instance())
-        client->GetTipsSystem().ShowWndTips(eType, texts.GetString(nTitleID), texts.GetString(nTextID), onClickYes, onClickNo);
+        client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), TextOf(nTextID), onClickYes, onClickNo);
 }
 
 // While it lives the game stands still, its films too. It begins once the question in front of them has come in.

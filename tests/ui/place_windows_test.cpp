@@ -5,9 +5,11 @@
 #include "engine/ui/button.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
+#include "parts/promise_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/scene_obj_root.h"
 #include "sceneobj/scene_windows.h"
+#include "script/action_group.h"
 #include "script/plot.h"
 #include "support/played_test.h"
 
@@ -97,6 +99,20 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
         EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
         EXPECT_EQ(clock.GetTime().GetHour() - nHour, 4);
     }
+}
+
+TEST_F(PlayedTest, WhoeverIsLeftInTheMiddleOfATalkHoldsUpNothing)
+{
+    constexpr int OTTO_TALKS = 1014;
+    const auto& promises = *Director().GetPart<CPromisePart>();
+    CGameWorld::Active()->GoToScene(4, 4);
+    Seconds(1);
+    CActionFactory::ExAction(OTTO_TALKS, 0);
+    Seconds(1);
+    ASSERT_TRUE(CActionFactory::IsBusy());
+    CGameWorld::Active()->GoToScene(1, 1);
+    EXPECT_FALSE(CActionFactory::IsBusy());
+    EXPECT_TRUE(promises.IsPromiseAccept(1));
 }
 
 TEST_F(PlayedTest, ItGetsNoLaterBehindAWindow)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/text/string_format.h"
 #include "engine/object/callback.h"
 
 #include <functional>
@@ -43,8 +44,13 @@ private:
     bool m_bInit = false;
 };
 
-// The text of that number: TextOf(5003).
-inline std::string TextOf(int32_t nID)
+// The text of that number, with its places filled: TextOf(5003, nDay, nHour). Without values it stays as it is.
+template <class... Values>
+std::string TextOf(int32_t nID, const Values&... values)
 {
-    return CLanguageMgr::Instance().GetString(nID);
+    const std::string szText = CLanguageMgr::Instance().GetString(nID);
+    if constexpr (sizeof...(values) == 0)
+        return szText;
+    else
+        return CStringFormat::Fill(szText, values...);
 }

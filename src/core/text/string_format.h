@@ -17,8 +17,6 @@ public:
     static std::string GetStringChangeColorOnBlackPanel(std::string_view szReplace);
 
     // Puts values into their places. A place without a value stays empty, and a value without a place is left out.
-    //
-    //   CStringFormat::Fill(TextOf(5003), nDay, nHour)
     template <class... Values>
     static std::string Fill(std::string_view szFormat, const Values&... values)
     {

@@ -209,9 +209,8 @@ void CUIOperate_Setting_Setting::RefreshButton_DeleteDB()
 
 void CUIOperate_Setting_Setting::OnClickDeleteDB()
 {
-    const CLanguageMgr& language = CLanguageMgr::Instance();
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, language.GetString(DeleteTitle),
-                                                           language.GetString(DeleteQuestion),
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, TextOf(DeleteTitle),
+                                                           TextOf(DeleteQuestion),
                                                            {*this, &CUIOperate_Setting_Setting::ExDeleteDB});
 }
 

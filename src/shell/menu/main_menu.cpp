@@ -4,7 +4,6 @@
 #include "core/platform/attribution.h"
 #include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/screen.h"
 #include "engine/tween/tween.h"
@@ -86,10 +85,9 @@ private:
     void ShowSavedTime()
     {
         const int32_t nSeconds = CDBServer::Instance().GetGameTimeFromDB().value_or(0);
-        const std::string szFormat = TextOf(TEXT_SAVED_TIME);
         Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro",
-                       CStringFormat::Fill(szFormat, nSeconds / 86400, fmt::format("{:02}", nSeconds / 3600 % 24),
-                                           fmt::format("{:02}", nSeconds / 60 % 60)));
+                       TextOf(TEXT_SAVED_TIME, nSeconds / 86400, fmt::format("{:02}", nSeconds / 3600 % 24),
+                              fmt::format("{:02}", nSeconds / 60 % 60)));
     }
 
     // From beyond the right edge to its place.

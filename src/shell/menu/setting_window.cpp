@@ -104,10 +104,8 @@ bool CUI_Game_Setting::OnLoadWidget()
 
 void CUI_Game_Setting::OnClickMain()
 {
-    const CLanguageMgr& language = CLanguageMgr::Instance();
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, language.GetString(LeaveTitle),
-                                                           language.GetString(LeaveQuestion),
-                                                           {*this, &CUI_Game_Setting::ExGoBackMain});
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
+        eTipsUrgentType::Warning, TextOf(LeaveTitle), TextOf(LeaveQuestion), {*this, &CUI_Game_Setting::ExGoBackMain});
 }
 
 void CUI_Game_Setting::ExGoBackMain()

@@ -1,6 +1,5 @@
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "engine/object/register.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
@@ -28,9 +27,9 @@ private:
         if (!pClock)
             return;
         const CGameTime time = pClock->GetTime();
-        GetObject().Find("Lb_Time")->Get<engine::Text>()->SetText(
-            CStringFormat::Fill(TextOf(FORMAT), time.GetDay(), fmt::format("{:02}", time.GetHour() % 24),
-                                fmt::format("{:02}", time.GetMin() % 60)));
+        GetObject().Find("Lb_Time")->Get<engine::Text>()->SetText(TextOf(FORMAT, time.GetDay(),
+                                                                         fmt::format("{:02}", time.GetHour() % 24),
+                                                                         fmt::format("{:02}", time.GetMin() % 60)));
     }
 };
 static const engine::Registered<CUIClock> s_clock;

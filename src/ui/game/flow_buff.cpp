@@ -3,7 +3,6 @@
 #include "combat/buff_part.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "core/text/ui_text_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "data/buff_config.h"
@@ -78,6 +77,6 @@ void CUI_Game_FlowBuff::ShowSolve(const sBuffConfig& config)
     const int32_t nHave = CountRemedies(pMateriel->nID);
     SetIcon("Img_SolveIcon", pMateriel->szIcon);
     auto* pItem = GetNode<engine::Text>("Lb_SolveItem");
-    pItem->SetText(CStringFormat::Fill(TextOf(HAVE_AND_NEED), fmt::format("({}/1)", nHave), pMateriel->szStringName));
+    pItem->SetText(TextOf(HAVE_AND_NEED, fmt::format("({}/1)", nHave), pMateriel->szStringName));
     pItem->SetColor(nHave > 0 ? CUIDefine::sTextProp::defaultColor : CUIDefine::sTextProp::redColor);
 }

@@ -108,7 +108,7 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
         SetIcon(row, "Img_Icon", config.szIcon);
         row.Find("Lb_Name")->Get<engine::Text>()->SetText(config.szStringName);
         row.Find("Lb_Desc")->Get<engine::Text>()->SetText(use.szStringDesc);
-        row.Find("Lb_Own")->Get<engine::Text>()->SetText(GetText(TEXT_OWN, nHeld));
+        row.Find("Lb_Own")->Get<engine::Text>()->SetText(TextOf(TEXT_OWN, nHeld));
         auto* pButton = row.Find("Bt_Select")->Get<engine::Button>();
         pButton->SetEnabled(nHeld > 0);
         pButton->clicked.Clear();

@@ -118,11 +118,11 @@ void CUI_Game_Buff::RefreshBuffDetail()
     const int32_t nHave = CountRemedies(pCure->nID);
     SetIcon(panel, "Img_SolveIcon", pCure->szIcon);
     panel.Find("Img_Solve")->Get<CUIPointerTrigger>()->SetConfig(pCure);
-    setText("Lb_SolveItem", GetText(HaveAndNeed, fmt::format("({}/1)", nHave), pCure->szStringName));
+    setText("Lb_SolveItem", TextOf(HaveAndNeed, fmt::format("({}/1)", nHave), pCure->szStringName));
     panel.Find("Lb_SolveItem")
         ->Get<engine::Text>()
         ->SetColor(nHave > 0 ? CUIDefine::sTextProp::defaultColor : CUIDefine::sTextProp::redColor);
-    GetNode<engine::Text>("Bt_Solve")->SetText(pCure->szStringUseTips.empty() ? GetText(Use) : pCure->szStringUseTips);
+    GetNode<engine::Text>("Bt_Solve")->SetText(pCure->szStringUseTips.empty() ? TextOf(Use) : pCure->szStringUseTips);
 }
 
 void CUI_Game_Buff::OnClickSolve()
@@ -131,7 +131,7 @@ void CUI_Game_Buff::OnClickSolve()
     if (pCure && CountRemedies(pCure->nID) > 0)
         GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Buff::OnExSolve});
     else if (pCure)
-        ShowErrorTips(GetText(YouNeedMore, pCure->szStringName));
+        ShowErrorTips(TextOf(YouNeedMore, pCure->szStringName));
 }
 
 // What the remedy does, its row says.

@@ -132,7 +132,7 @@ void Page::OnClickOperationUnEquip()
     for (CEquipmentSlot_ShortCut& slot : equipment.GetShortcutArray())
         nCells += slot.GetUID() == uUID && !slot.GetAmmo().IsEmpty();
     if (GetDirectorPack()->GetCurrentPack().GetGridLeft() < nCells)
-        return ShowErrorTips(GetText(TEXT_NO_ROOM));
+        return ShowErrorTips(TextOf(TEXT_NO_ROOM));
     TakeOff(uUID);
 }
 
@@ -177,7 +177,7 @@ void Page::OnClickOperationUnEquipAmmo()
     const CMateriel* pAmmo = slot.GetMateriel();
     CContainer& pack = GetDirectorPack()->GetCurrentPack();
     if (pAmmo && pack.GetCanAddNum(pAmmo->GetConfigID()) < pAmmo->GetNum())
-        return ShowErrorTips(GetText(TEXT_NO_ROOM));
+        return ShowErrorTips(TextOf(TEXT_NO_ROOM));
     TakeOff(slot.GetUID());
 }
 

@@ -124,11 +124,11 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
     const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
     const auto isEmpty = [](const CEquipmentSlot& slot) { return slot.IsEmpty(); };
     if (pMateriel->IsBroken() && !config.bKeepWhenBroke)
-        return ShowErrorTips(GetText(Broken));
+        return ShowErrorTips(TextOf(Broken));
     if (!equipment.CanEquip(config.nID))
-        return ShowErrorTips(GetText(NotForThis));
+        return ShowErrorTips(TextOf(NotForThis));
     if (bForHand && std::ranges::none_of(equipment.GetShortcutArray(), isEmpty))
-        return ShowErrorTips(GetText(NoShortcut));
+        return ShowErrorTips(TextOf(NoShortcut));
     if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
         equipment.Equip(pTaken->GetUID());
         if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
@@ -151,7 +151,7 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationDrop()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
     CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
-        eTipsUrgentType::Warning, GetText(DropTitle), GetText(DropQuestion), {*this, [this, uUID] { ExDrop(uUID); }});
+        eTipsUrgentType::Warning, TextOf(DropTitle), TextOf(DropQuestion), {*this, [this, uUID] { ExDrop(uUID); }});
 }
 
 // All of them. Nothing is left lying about.

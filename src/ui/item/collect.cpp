@@ -76,7 +76,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
         return Hide();
     std::vector<uint64_t> listUID = pDrop->GetAllMateriel();
     if (listUID.empty())
-        return ShowErrorTips(GetText(NothingThere));
+        return ShowErrorTips(TextOf(NothingThere));
     std::ranges::stable_partition(listUID, [](uint64_t uUID) {
         const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
         return pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eDrawing;
@@ -85,7 +85,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
     for (const uint64_t uUID : listUID)
         nMoved += pDrop->MoveMateriel(uUID, ALL, GetDirectorPack()->GetCurrentPack()) > 0;
     if (nMoved == 0)
-        return ShowErrorTips(GetText(NoRoom));
+        return ShowErrorTips(TextOf(NoRoom));
     Refresh();
     OnCollected(*pDrop);
 }

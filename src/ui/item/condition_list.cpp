@@ -37,7 +37,7 @@ std::optional<sLine> LineOf(const sConditionConfig& condition, float fCount)
         const auto data = condition.GetConfig<sConditionConfig::sConditionDrawing>();
         const sMaterielConfig* pConfig = data ? table.GetConfig(data->nDrawingID) : nullptr;
         return pConfig ? std::optional(
-                             sLine{pConfig, GetText(NeedsDrawing, pConfig->szStringName), IsDrawingKnown(pConfig->nID)})
+                             sLine{pConfig, TextOf(NeedsDrawing, pConfig->szStringName), IsDrawingKnown(pConfig->nID)})
                        : std::nullopt;
     }
     if (condition.eType != eType::Materiel)
@@ -49,7 +49,7 @@ std::optional<sLine> LineOf(const sConditionConfig& condition, float fCount)
     const int32_t nHave = GetDirectorPack()->GetNumFor(condition);
     const int32_t nNeed = int32_t(std::ceil(float(data->nNum) * fCount));
     const std::string szNum = fmt::format("({}/{})", nHave, nNeed);
-    return sLine{pConfig, GetText(HaveAndNeed, szNum, pConfig->szStringName), nHave >= nNeed};
+    return sLine{pConfig, TextOf(HaveAndNeed, szNum, pConfig->szStringName), nHave >= nNeed};
 }
 
 void Show(engine::Object& object, const sLine& line)
@@ -70,8 +70,8 @@ void CUIConditionGroup::Refresh(const sConfigBase& what, int32_t nGroupID, float
     SetText("Lb_Name", what.szStringName);
     const bool bIsKnown = IsDrawingKnown(what.nID);
     SetText("Lb_Desc", bIsKnown ? what.szStringDesc : DescriptionOf(what)); // else it says how one learns it
-    SetText("Lb_Have", GetText(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, what.nID)));
-    SetText("Lb_Learn", GetText(bIsKnown ? Known : NotKnown));
+    SetText("Lb_Have", TextOf(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, what.nID)));
+    SetText("Lb_Learn", TextOf(bIsKnown ? Known : NotKnown));
     RefreshLines(nGroupID, fCount);
 }
 
@@ -102,7 +102,7 @@ bool CUIConditionGroup::CheckDrawing(int32_t nDrawingID)
 {
     const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
     const bool bKnown = !pDrawing || IsDrawingKnown(nDrawingID);
-    ShowMissing(bKnown ? nullptr : pDrawing, bKnown ? "" : GetText(NeedsDrawing, pDrawing->szStringName));
+    ShowMissing(bKnown ? nullptr : pDrawing, bKnown ? "" : TextOf(NeedsDrawing, pDrawing->szStringName));
     return bKnown;
 }
 

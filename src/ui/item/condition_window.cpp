@@ -115,7 +115,7 @@ class CUI_Game_Condition_Drop : public CUI_Game_Condition<sConditionDropData> {
                                     : nullptr;
         const bool bIsIt = pMateriel && pMateriel->GetConfigID() == m_pCurData->nMaterielID;
         if (pMateriel && !bIsIt)
-            ShowErrorTips(GetText(TEXT_WRONG_THING));
+            ShowErrorTips(TextOf(TEXT_WRONG_THING));
         return bIsIt;
     }
     void Pay() override { GetDirectorPack()->GetCurrentPack().TakeOut(m_uCurMateriel, 1)->Release(); }

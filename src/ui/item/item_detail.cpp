@@ -69,11 +69,11 @@ void CUI_Game_ItemDetail::RefreshContent(const CMateriel& materiel)
     GetNode<engine::Text>("Lb_Title")->SetText(config.szStringName);
     GetNode<engine::Text>("Lb_Desc")->SetText(DescriptionOf(config));
     GetNode<engine::Text>("Lb_Have")->SetText(
-        GetText(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, config.nID)));
+        TextOf(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, config.nID)));
     const int32_t nDefence = DefenceOf(materiel);
     const std::string szValue = config.nAttackPowerMax > 0
-                                    ? GetText(Hits, config.nAttackPowerMin, config.nAttackPowerMax)
-                                : nDefence > 0 ? GetText(Protects, nDefence)
+                                    ? TextOf(Hits, config.nAttackPowerMin, config.nAttackPowerMax)
+                                : nDefence > 0 ? TextOf(Protects, nDefence)
                                                : "";
     GetNode("Lb_Value")->SetActive(!szValue.empty());
     GetNode<engine::Text>("Lb_Value")->SetText(szValue);
@@ -97,8 +97,8 @@ void CUI_Game_ItemDetail::RefreshButtons(const CMateriel& materiel)
     }
     const sMaterielConfig& config = materiel.GetConfig();
     const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
-    GetNode<engine::Text>("Bt_Equip")->SetText(GetText(bForHand ? KeepAtHand : PutOn));
+    GetNode<engine::Text>("Bt_Equip")->SetText(TextOf(bForHand ? KeepAtHand : PutOn));
     const bool bIsLoaded = config.eClass == sMaterielConfig::eMaterielClass::eAmmo;
-    GetNode<engine::Text>("Bt_UnEquip")->SetText(GetText(bForHand ? PutAway : bIsLoaded ? Unload : TakeOff));
-    GetNode<engine::Text>("Bt_Use")->SetText(config.szStringUseTips.empty() ? GetText(Use) : config.szStringUseTips);
+    GetNode<engine::Text>("Bt_UnEquip")->SetText(TextOf(bForHand ? PutAway : bIsLoaded ? Unload : TakeOff));
+    GetNode<engine::Text>("Bt_Use")->SetText(config.szStringUseTips.empty() ? TextOf(Use) : config.szStringUseTips);
 }

@@ -76,7 +76,7 @@ void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sS
     const bool bMoved = from.container.MoveMateriel(uUID, nNum, to.container) > 0;
     refresh();
     if (!bMoved)
-        return ShowErrorTips(GetText(NO_ROOM));
+        return ShowErrorTips(TextOf(NO_ROOM));
     const auto v2To = wnd.GetNode<CUIContainer>(to.szNode)->FindPlace(uUID, config);
     if (v2From && v2To)
         ShowWay(wnd, config, *v2From, *v2To);
@@ -141,7 +141,7 @@ void ShowCondition(engine::Object& root, const CMateriel& materiel)
     panel.SetActive(nNew != 0);
     panel.Find("Lb_Endurance")
         ->Get<engine::Text>()
-        ->SetText(CStringFormat::GetStringAfterReplace(GetText(TEXT_CONDITION, szLeft, nNew)));
+        ->SetText(CStringFormat::GetStringAfterReplace(TextOf(TEXT_CONDITION, szLeft, nNew)));
     ShowEndurance(*panel.Find("Slider_Endurance"), fLeft);
 }
 
@@ -151,7 +151,7 @@ bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount)
     const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
     std::string szReason;
     if (pDrawing && !Played::DirectorPart<CDrawingPart>()->HasDrawing(nDrawingID))
-        szReason = GetText(TEXT_NEEDS_DRAWING, pDrawing->szStringName);
+        szReason = TextOf(TEXT_NEEDS_DRAWING, pDrawing->szStringName);
     else if (CConditionGroup::Judge(nConditionID, szReason, fCount))
         return true;
     ShowErrorTips(szReason);

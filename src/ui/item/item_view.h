@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/text/language_mgr.h"
-#include "core/text/string_format.h"
 #include "engine/draw/color.h"
 #include "parts/container.h"
 #include "parts/pack_part.h"
@@ -51,13 +50,6 @@ void ShowEndurance(engine::Object& bar, float fPart);
 
 // In "Panel_Endurance", which goes for things that don't wear: the number and the bar.
 void ShowCondition(engine::Object& root, const CMateriel& materiel);
-
-// A text of the table, with its places filled.
-template <class... Values>
-std::string GetText(int32_t nTextID, const Values&... values)
-{
-    return CStringFormat::Fill(TextOf(nTextID), values...);
-}
 
 // Whether the player knows the drawing (0: none is needed) and has what a group of conditions asks for. If not, a line says what
 // is missing.

@@ -33,7 +33,7 @@ bool CUI_Game_PickNumber::OnShowPre(const sPickNumberData& data)
         return false;
     SetIcon(*m_pRootNode, "Img_Icon", data.szIcon);
     GetNode<engine::Text>("Lb_Title")->SetText(data.szName);
-    GetNode<engine::Text>("Lb_Own")->SetText(GetText(TEXT_YOU_HAVE, data.nMaxNum));
+    GetNode<engine::Text>("Lb_Own")->SetText(TextOf(TEXT_YOU_HAVE, data.nMaxNum));
     GetNode<engine::Slider>("Slider_Number")->SetLimits(1, float(data.nMaxNum));
     SetNumber(1);
     return true;

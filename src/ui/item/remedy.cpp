@@ -38,6 +38,6 @@ bool NeedsRemedy(const CCharacter& character, const sMaterielConfig& remedy)
         return effect.first != "AddCurHungry" || life.GetCurHungry() < life.GetMaxHungry();
     });
     if (!bNeeds)
-        ShowErrorTips(GetText(NOT_NEEDED));
+        ShowErrorTips(TextOf(NOT_NEEDED));
     return bNeeds;
 }

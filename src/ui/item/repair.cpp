@@ -43,7 +43,7 @@ void CUI_Game_Repair::OnClickRepair()
         return Hide();
     const sMaterielConfig& config = pMateriel->GetConfig();
     if (pMateriel->GetEndurancePercent() >= 100)
-        return ShowErrorTips(GetText(NothingToRepair));
+        return ShowErrorTips(TextOf(NothingToRepair));
     if (!CanPay(config.nDrawingID, config.nRepairCondition))
         return;
     GetNode<CUIProgress>("Slider_Progress")->Begin(SECONDS, {*this, &CUI_Game_Repair::ExRepair});
@@ -63,7 +63,7 @@ void CUI_Game_Repair::ExRepair()
     (pTaken ? pTaken : pMateriel)->SetPropNum(CPropValue::Original, MaterielField_Endurance, config.nEndurance);
     if (pTaken)
         pack.AddMateriel(pTaken->GetUID());
-    ShowDoneTips(GetText(Repaired));
+    ShowDoneTips(TextOf(Repaired));
     m_pCurData->onRepairSucc();
     Fire<eMSG::Game_Character_EquipmentChange>();
     Fire<eMSG::Game_Character_RepairMateriel>({config.nID});

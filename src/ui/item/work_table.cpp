@@ -40,7 +40,7 @@ std::string WhereMade(int32_t nMaterielID)
 {
     for (const sFurnitureConfig* pFurniture : Table<CFurnitureConfigLoader>().GetAllConfig()) {
         if (Table<CProduceConfigLoader>().GetConfig(pFurniture->nID, nMaterielID))
-            return "\n" + GetText(MadeAt, pFurniture->szStringName);
+            return "\n" + TextOf(MadeAt, pFurniture->szStringName);
     }
     return {};
 }
@@ -193,15 +193,15 @@ void CUI_Game_WorkTable::RefreshRecipe()
         GetNode("Panel_Create_Right")
             ->Find("Lb_Name")
             ->Get<engine::Text>()
-            ->SetText(GetText(CanBeRepaired, product.szStringName));
+            ->SetText(TextOf(CanBeRepaired, product.szStringName));
     GetNode("Panel_Make")->SetActive(bFitted);
     GetNode("Bt_GotoUpgrade")->SetActive(!bFitted);
     const sMaterielConfig* pPart = bFitted ? nullptr : Row(uint64_t(pProduce->nUnlockMateriel));
-    cost.ShowMissing(pPart, pPart ? GetText(NeedsPart, pPart->szStringName) + WhereMade(pPart->nID) : "");
+    cost.ShowMissing(pPart, pPart ? TextOf(NeedsPart, pPart->szStringName) + WhereMade(pPart->nID) : "");
 
     const int32_t nText = GetWndID() == UI_Game_ActivityTable ? MakeForActivity : Make;
     std::string szReason;
-    GetNode<engine::Text>("Bt_Make")->SetText(GetText(nText, m_nCurCount));
+    GetNode<engine::Text>("Bt_Make")->SetText(TextOf(nText, m_nCurCount));
     ShowAsMain(*GetNode("Bt_Make"), CConditionGroup::Judge(product.nCreateCondition, szReason, float(m_nCurCount)));
     GetNode<engine::Button>("Bt_ReduceCount")->SetInteractable(m_nCurCount > 1);
     GetNode<engine::Button>("Bt_AddCount")
@@ -223,7 +223,7 @@ void CUI_Game_WorkTable::OnClickMake()
     if (!CanPay(0, product.nCreateCondition, float(m_nCurCount)))
         return;
     if (GetDirectorPack()->GetCanAddNum(ePackType::Auto, product.nID) < m_nCurCount * pProduce->nProductNum)
-        return ShowErrorTips(GetText(NoRoom));
+        return ShowErrorTips(TextOf(NoRoom));
     GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::OnExCreate});
     if (!product.szSound_Create.empty())
         CAudioUtil::Instance().PlayUISound(product.szSound_Create);
@@ -240,7 +240,7 @@ void CUI_Game_WorkTable::OnExCreate()
     GetDirectorPack()->AddMateriel(ePackType::Auto, product.nID, nNum, 100, true);
     CConditionGroup::Execute(product.nCreateCondition, float(m_nCurCount));
     Fire<eMSG::Game_Character_CreateMateriel>({product.nID, nNum});
-    ShowDoneTips(GetText(Made, product.szStringName, nNum));
+    ShowDoneTips(TextOf(Made, product.szStringName, nNum));
     m_nCurCount = 1;
     Refresh();
     CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
@@ -294,9 +294,9 @@ void CUI_Game_WorkTable::OnClickExUpgrade()
 {
     const int32_t nPartID = int32_t(m_CurReceiptID);
     if (GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) < 1)
-        return ShowErrorTips(GetText(NoPart));
+        return ShowErrorTips(TextOf(NoPart));
     if (!m_pFurniture->GetPart<CEquipmentPart>()->CanEquip(nPartID))
-        return ShowErrorTips(GetText(WrongPart));
+        return ShowErrorTips(TextOf(WrongPart));
     GetNode<CUIProgress>("Slider_Upgrade")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::ExEquipUpgradeItem});
     CAudioUtil::Instance().PlayUISound("sound_ui_build_upgrade.mp3");
 }

@@ -29,7 +29,7 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         const sSceneConfig* pPlace = Table<CSceneConfigLoader>().GetConfig(data.nSceneID);
         if (!GetDirectorPack() || !pPlace)
             return false;
-        GetNode("Bt_GoOut")->Find("Lb_Text")->Get<engine::Text>()->SetText(GetText(NextStop, pPlace->szStringName));
+        GetNode("Bt_GoOut")->Find("Lb_Text")->Get<engine::Text>()->SetText(TextOf(NextStop, pPlace->szStringName));
         TakeBackToWarehouse();
         UpdateView();
         return true;
@@ -50,7 +50,7 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         const CContainer& bag = GetDirectorPack()->GetBag();
         const int32_t nSize = std::max(bag.GetGridSize(), int32_t(bag.GetAllMateriel().size()));
         GetNode<CUIContainer>("Panel_Pack")->Refresh(NodesOf(bag), nSize);
-        GetNode<engine::Text>("Lb_Title_Pack")->SetText(GetText(BagTitle, bag.GetAllMateriel().size(), nSize));
+        GetNode<engine::Text>("Lb_Title_Pack")->SetText(TextOf(BagTitle, bag.GetAllMateriel().size(), nSize));
     }
 
     void OnClickWarehouseNode(uint64_t uUID)
@@ -59,9 +59,9 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         if (!pMateriel)
             return;
         if (pMateriel->GetConfig().eSubType == eConfigClassSubType::RenWu)
-            return ShowErrorTips(GetText(StaysHome));
+            return ShowErrorTips(TextOf(StaysHome));
         if (GetDirectorPack()->GetBag().GetCanAddNum(pMateriel->GetConfigID()) == 0)
-            return ShowErrorTips(GetText(NoRoom));
+            return ShowErrorTips(TextOf(NoRoom));
         Take(*pMateriel, pMateriel->GetConfig().nCoverNum, true);
     }
     void OnClickPackNode(uint64_t uUID)

@@ -111,7 +111,7 @@ class CUI_Game_SmallMap_EventArea : public CSmallmapNote<sSmallmapEventAreaData>
         if (!pArea)
             return false;
         const bool bKnown = pArea->GetState() != CEventArea::eAreaState::Unknow;
-        SetText("Lb_Title", bKnown ? pArea->GetConfig().szStringTitle : GetText(SomethingThere));
+        SetText("Lb_Title", bKnown ? pArea->GetConfig().szStringTitle : TextOf(SomethingThere));
         GetNode("Panel_Unknow")->SetActive(!bKnown);
         GetNode("Panel_Content")->SetActive(bKnown);
         const auto& listGoal = pArea->GetConditionList();
@@ -178,9 +178,9 @@ class CUI_Game_Smallmap_Npc : public CSmallmapNote<sSmallmapNpcData> {
         SetIcon(*GetNode("Panel_Detail"), "Img_Icon", materiel.szIcon);
         SetText("Lb_Name", materiel.szStringName);
         SetText("Lb_Desc", materiel.szStringDesc_Short);
-        SetText("Lb_Have", GetText(YouGet, int32_t(offer.nNum)));
+        SetText("Lb_Have", TextOf(YouGet, int32_t(offer.nNum)));
         GetNode("Panel_Exchange_Value")->SetActive(offer.eType == eExchangeType::Value);
-        SetText("Lb_Value", GetText(Worth, int32_t(offer.nValue)));
+        SetText("Lb_Value", TextOf(Worth, int32_t(offer.nValue)));
         GetNode("Panel_Exchange_Condition")->SetActive(offer.eType == eExchangeType::Condition);
         if (offer.eType == eExchangeType::Condition)
             GetNode<CUIConditionGroup>("Panel_Exchange_Condition")->RefreshLines(offer.nCondition);

@@ -61,14 +61,13 @@ ListPoint CollectGoOut(const CScene& scene)
         const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(way.nSceneID);
         const std::string szGoal = pGoal ? pGoal->szStringName : "";
         const float fAngle = glm::radians(way.fAngle);
-        listPoint.push_back(
-            {.szIcon = way.szIcon,
-             .v2Pos = way.v2Pos,
-             .fAngle = way.fAngle,
-             .szTitle = szGoal,
-             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
-             .bStaysInView = true,
-             .onClick = Note(GetText(WayOut), pGoal ? GetText(LeadsTo, szGoal) : GetText(ToTheValley))});
+        listPoint.push_back({.szIcon = way.szIcon,
+                             .v2Pos = way.v2Pos,
+                             .fAngle = way.fAngle,
+                             .szTitle = szGoal,
+                             .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
+                             .bStaysInView = true,
+                             .onClick = Note(TextOf(WayOut), pGoal ? TextOf(LeadsTo, szGoal) : TextOf(ToTheValley))});
     }
     return listPoint;
 }
@@ -79,7 +78,7 @@ ListPoint CollectTaskBoard(const CScene& scene)
     for (const auto& board : scene.GetConfig().pSceneData->GetTaskBoardList())
         listPoint.push_back({.szIcon = "new_ui_xiaoditu_gonggailan.png",
                              .v2Pos = board.v2Pos,
-                             .onClick = Note(GetText(Board), GetText(BoardDesc))});
+                             .onClick = Note(TextOf(Board), TextOf(BoardDesc))});
     return listPoint;
 }
 

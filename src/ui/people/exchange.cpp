@@ -129,7 +129,7 @@ bool CUI_Game_Exchange::OnShowPre(const sExchangeData&)
     SetIcon(*m_pRootNode, "Img_Head", Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID())->szIcon_HeadBody);
     auto* pTalk = GetNode<CUIPanelTalk>("Panel_Talk");
     pTalk->Hide();
-    pTalk->SetText(GetText(Greeting));
+    pTalk->SetText(TextOf(Greeting));
     pTalk->Show(GREETING_SECONDS, GREETING_SECONDS);
     UpdateView();
     return true;
@@ -196,7 +196,7 @@ void CUI_Game_Exchange::ShowDetail(const sExchangeConfig* pExchange)
     SetIcon(desc, "Img_Icon", pGoods->szIcon);
     desc.Find("Lb_Name")->Get<engine::Text>()->SetText(pGoods->szStringName);
     desc.Find("Lb_Desc")->Get<engine::Text>()->SetText(pGoods->szStringDesc_Short);
-    desc.Find("Lb_Have")->Get<engine::Text>()->SetText(GetText(YouGet, int32_t(pExchange->nNum)));
+    desc.Find("Lb_Have")->Get<engine::Text>()->SetText(TextOf(YouGet, int32_t(pExchange->nNum)));
     if (pExchange->eType == eType::Value)
         ShowValue(*pExchange);
     else if (pExchange->eType == eType::Condition)
@@ -209,7 +209,7 @@ void CUI_Game_Exchange::ShowValue(const sExchangeConfig& exchange)
     const int32_t nAsked = exchange.nValue, nOffered = ValueOf(Offer());
     engine::Object& panel = *GetNode("Panel_Exchange_Value");
     panel.GetBelow<CUIContainer>()->Refresh(NodesOf(Offer()), Offer().GetGridSize());
-    panel.Find("Lb_Title")->Get<engine::Text>()->SetText(GetText(Worth, nAsked));
+    panel.Find("Lb_Title")->Get<engine::Text>()->SetText(TextOf(Worth, nAsked));
     panel.Find("Lb_Offered")->Get<engine::Text>()->SetText(std::to_string(nOffered));
     panel.Find("Lb_Asked")->Get<engine::Text>()->SetText(std::to_string(nAsked));
     SetIcon(panel, "Img_Asked", Table<CMaterielConfigLoader>().GetConfig(exchange.nMaterielID)->szIcon);
@@ -239,12 +239,12 @@ void CUI_Game_Exchange::ShowButtons(const sExchangeConfig* pExchange)
     GetNode("Panel_Diamond")->SetActive(diamond.IsActive()); // else one wonders what they are for
     if (!bFriends)
         return;
-    SetCaption(diamond, GetText(PayDiamonds, int32_t(pExchange->nDiamond)), true);
+    SetCaption(diamond, TextOf(PayDiamonds, int32_t(pExchange->nDiamond)), true);
     if (pExchange->eType == eType::Value) {
         const int32_t nAsked = pExchange->nValue, nOffered = ValueOf(Offer());
-        SetCaption(trade, GetText(nOffered >= nAsked ? Enough : NotEnough, nOffered, nAsked), nOffered >= nAsked);
+        SetCaption(trade, TextOf(nOffered >= nAsked ? Enough : NotEnough, nOffered, nAsked), nOffered >= nAsked);
     } else {
-        SetCaption(trade, GetText(Trade),
+        SetCaption(trade, TextOf(Trade),
                    pExchange->eType == eType::Condition && CConditionGroup::Judge(pExchange->nCondition));
     }
 }
@@ -258,7 +258,7 @@ void CUI_Game_Exchange::OnClickBag(uint64_t uUID)
     if (!pMateriel || !pExchange || pExchange->eType != eType::Value || !pMateriel->GetConfig().bCanSell)
         return;
     if (Offer().GetCanAddNum(pMateriel->GetConfigID()) < 1)
-        return ShowErrorTips(GetText(NoRoom));
+        return ShowErrorTips(TextOf(NoRoom));
     Move(uUID, GetDirectorPack()->GetBag(), Offer());
 }
 
@@ -296,7 +296,7 @@ void CUI_Game_Exchange::OnClickGoods(uint64_t nExchangeID)
     const sExchangeConfig* pExchange = Table<CExchangeConfigLoader>().GetConfig(int32_t(nExchangeID));
     if (!pExchange)
         return;
-    const std::string szTalk = IsEnoughFriendliness(*pExchange) ? pExchange->szStringIntro : GetText(NotYourFriend);
+    const std::string szTalk = IsEnoughFriendliness(*pExchange) ? pExchange->szStringIntro : TextOf(NotYourFriend);
     if (!szTalk.empty()) {
         auto* pTalk = GetNode<CUIPanelTalk>("Panel_Talk");
         pTalk->Show(TALK_SECONDS);
@@ -316,7 +316,7 @@ void CUI_Game_Exchange::OnClickExchange()
     if (!pExchange)
         return;
     const int32_t nTooMuch = pExchange->eType == eType::Value ? ValueOf(Offer()) - int32_t(pExchange->nValue) : 0;
-    Ask(nTooMuch >= 1 ? GetText(TooMuch, nTooMuch) : GetText(Question), pExchange->eType);
+    Ask(nTooMuch >= 1 ? TextOf(TooMuch, nTooMuch) : TextOf(Question), pExchange->eType);
 }
 
 void CUI_Game_Exchange::OnClickDiamondBuy()
@@ -325,13 +325,13 @@ void CUI_Game_Exchange::OnClickDiamondBuy()
     if (!pExchange)
         return;
     if (GetDiamonds() < pExchange->nDiamond)
-        return ShowErrorTips(GetText(NoDiamonds));
-    Ask(GetText(Question), eType::Diamond);
+        return ShowErrorTips(TextOf(NoDiamonds));
+    Ask(TextOf(Question), eType::Diamond);
 }
 
 void CUI_Game_Exchange::Ask(const std::string& szText, eType ePayment)
 {
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, GetText(Title), szText,
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, TextOf(Title), szText,
                                                            {*this, [this, ePayment] { ExExchange(ePayment); }});
 }
 
@@ -342,7 +342,7 @@ bool CUI_Game_Exchange::Pay(const sExchangeConfig& exchange, eType ePayment)
     case eType::Diamond:
         if (Played::Director()->UseDiamondInGame(exchange.nDiamond))
             return true;
-        ShowErrorTips(GetText(NoDiamonds));
+        ShowErrorTips(TextOf(NoDiamonds));
         return false;
     case eType::Value:
         if (ValueOf(Offer()) < exchange.nValue)

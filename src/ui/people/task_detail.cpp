@@ -100,7 +100,7 @@ void CUI_Game_TaskDetail::ChooseTask(int32_t nTaskID)
     GetNode<CUITaskDetailPanel>("Panel_TaskDetail")->Refresh(*pTask);
     engine::Object& trace = *GetNode("Bt_Trace");
     trace.SetActive(pTask->GetConfig().eType != sTaskConfig::eTaskType::Main);
-    trace.GetBelow<engine::Text>()->SetText(GetText(tasks.IsTaskTracking(nTaskID) ? 3913 : 3912));
+    trace.GetBelow<engine::Text>()->SetText(TextOf(tasks.IsTaskTracking(nTaskID) ? 3913 : 3912));
 }
 
 void CUI_Game_TaskDetail::OnClickTrace()

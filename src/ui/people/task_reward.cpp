@@ -26,7 +26,7 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
             return false;
         SetIcon(*m_pRootNode, "Img_Head", Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID())->szIcon_HeadBody);
         auto* pTalk = GetNode<CUIPanelTalk>("Panel_Talk");
-        pTalk->SetText(GetText(TakeIt));
+        pTalk->SetText(TextOf(TakeIt));
         pTalk->Show();
         UpdateView();
         return true;
@@ -59,7 +59,7 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
             return;
         std::vector<uint64_t> listUID = pReward->GetAllMateriel();
         if (listUID.empty())
-            return ShowErrorTips(GetText(NothingThere));
+            return ShowErrorTips(TextOf(NothingThere));
         std::ranges::stable_partition(listUID, [](uint64_t uUID) {
             const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
             return pMateriel && pMateriel->GetConfig().eClass != sMaterielConfig::eMaterielClass::eDrawing;
@@ -74,10 +74,10 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
             return;
         int32_t nMoved = 0;
         for (const uint64_t uUID : listUID)
-            nMoved += pReward->MoveMateriel(uUID, std::numeric_limits<int32_t>::max(),
-                                            GetDirectorPack()->GetCurrentPack());
+            nMoved +=
+                pReward->MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetDirectorPack()->GetCurrentPack());
         if (nMoved == 0)
-            ShowErrorTips(GetText(NoRoom));
+            ShowErrorTips(TextOf(NoRoom));
         UpdateView();
     }
 };

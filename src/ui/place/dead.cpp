@@ -83,7 +83,7 @@ class CUI_Game_Dead : public CUIBase {
     {
         if (!CDBServer::Instance().IsDBLocked())
             return false;
-        Tips().ShowWndTips(eTipsUrgentType::Error, GetText(BusyTitle), GetText(BusyText));
+        Tips().ShowWndTips(eTipsUrgentType::Error, TextOf(BusyTitle), TextOf(BusyText));
         return true;
     }
     static CTipsSystem& Tips() { return CClientGlobal::Instance()->GetTipsSystem(); }
@@ -94,7 +94,7 @@ class CUI_Game_Dead : public CUIBase {
             Fire<eMSG::Game_Character_Respawn>({eType});
             ShowWnd(sLoadingData{{*this, goOn}});
         };
-        Tips().ShowWndTips(eTipsUrgentType::Warning, GetText(eTitle), GetText(eQuestion), {*this, onYes});
+        Tips().ShowWndTips(eTipsUrgentType::Warning, TextOf(eTitle), TextOf(eQuestion), {*this, onYes});
     }
 
     void BackToHome()
@@ -108,7 +108,7 @@ class CUI_Game_Dead : public CUIBase {
         pFight->AddHP(DGameConfig::nCharacerRespawnHP);
         if (!pWorld->GoToScene(pHome->GetConfigID(), HOME_SPAWN_POINT))
             return;
-        CDirector::Say({{.szText = GetText(WokenAtHome), .fDelayTime = 2, .fKeepTime = 4}});
+        CDirector::Say({{.szText = TextOf(WokenAtHome), .fDelayTime = 2, .fKeepTime = 4}});
         Hide();
     }
     // This window goes with the world that it belongs to.

@@ -30,7 +30,7 @@ class CUI_Game_SaveBodeng : public CUIWindow<sSaveBodengData, CUIBase_SecondWnd>
         GetNode<engine::Text>("Lb_CurState")->SetText(data.szStateText);
         SetIcon(*GetRootNode(), "Img_SolveIcon", pCure->szIcon);
         auto* pText = GetNode<engine::Text>("Lb_SolveItem");
-        pText->SetText(GetText(TEXT_HAVE_AND_NEED, fmt::format("({}/1)", nHave), pCure->szStringName));
+        pText->SetText(TextOf(TEXT_HAVE_AND_NEED, fmt::format("({}/1)", nHave), pCure->szStringName));
         pText->SetColor(nHave > 0 ? CUIDefine::sTextProp::defaultColor : CUIDefine::sTextProp::redColor);
         return true;
     }
@@ -58,7 +58,7 @@ class CUI_Game_SaveBodeng : public CUIWindow<sSaveBodengData, CUIBase_SecondWnd>
     void TellMissing() const
     {
         const sMaterielConfig* pCure = Table<CMaterielConfigLoader>().GetConfig(m_pCurData->nSolveMaterielID);
-        ShowErrorTips(GetText(TEXT_MISSING, pCure->szStringName));
+        ShowErrorTips(TextOf(TEXT_MISSING, pCure->szStringName));
     }
 };
 const CWndMaker<CUI_Game_SaveBodeng> s_maker("UI_Game_SaveBodeng");

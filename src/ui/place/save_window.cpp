@@ -20,8 +20,8 @@ enum eText : int32_t { CloudSave = 1943, GuestTitle = 1954, GuestText = 1955, Ga
 
 std::string GetGameTimeText(int32_t nSecond)
 {
-    return GetText(GameTime, nSecond / CGameTime::DAY, fmt::format("{:02}", nSecond % CGameTime::DAY / CGameTime::HOUR),
-                   fmt::format("{:02}", nSecond % CGameTime::HOUR / CGameTime::MINUTE));
+    return TextOf(GameTime, nSecond / CGameTime::DAY, fmt::format("{:02}", nSecond % CGameTime::DAY / CGameTime::HOUR),
+                  fmt::format("{:02}", nSecond % CGameTime::HOUR / CGameTime::MINUTE));
 }
 
 std::string GetFileTimeText(std::time_t nTime)
@@ -75,7 +75,7 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     {
         if (!CPlatformUtil::IsBindedAccount()) {
             CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
-                eTipsUrgentType::Error, GetText(GuestTitle), GetText(GuestText), {*this, &CUI_Game_Save::BindAccount});
+                eTipsUrgentType::Error, TextOf(GuestTitle), TextOf(GuestText), {*this, &CUI_Game_Save::BindAccount});
             return;
         }
         Hide();
@@ -121,7 +121,7 @@ class CUI_Game_SaveServer : public CUIBase_SecondWnd {
     void Fail(const std::string& szMsg)
     {
         Hide();
-        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, GetText(CloudSave), szMsg);
+        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(CloudSave), szMsg);
     }
 
     void ShowSave(const Answer& save)
@@ -145,8 +145,8 @@ class CUI_Game_SaveServer : public CUIBase_SecondWnd {
         GetNode<engine::Button>("Bt_Save")->SetInteractable(!bIsCooling);
         GetNode("Lb_TimeCount")->SetActive(bIsCooling);
         GetNode<engine::Text>("Lb_TimeCount")
-            ->SetText(GetText(AgainIn, fmt::format("{:02}:{:02}:{:02}", m_nColdTimeCount / 3600,
-                                                   m_nColdTimeCount / 60 % 60, m_nColdTimeCount % 60)));
+            ->SetText(TextOf(AgainIn, fmt::format("{:02}:{:02}:{:02}", m_nColdTimeCount / 3600,
+                                                  m_nColdTimeCount / 60 % 60, m_nColdTimeCount % 60)));
         if (!bIsCooling)
             m_cooling.End();
     }

@@ -104,8 +104,8 @@ private:
         const sEnding ending = GetEnding();
         GetNode(ending.szPicture)->SetActive(true);
         GetNode("Squad")->SetActive(Played::DirectorPart<CTaskPart>()->IsFinishTask(ROLL_CALL));
-        GetNode<engine::Text>("Lb_Text_1")->SetText(GetText(ending.nTitleID));
-        GetNode<engine::Text>("Lb_Text_2")->SetText(GetText(ending.nTextID));
+        GetNode<engine::Text>("Lb_Text_1")->SetText(TextOf(ending.nTitleID));
+        GetNode<engine::Text>("Lb_Text_2")->SetText(TextOf(ending.nTextID));
         return true;
     }
     // It begins on the hum that the last film ends with.
