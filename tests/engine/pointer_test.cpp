@@ -199,7 +199,7 @@ TEST_F(PointerTest, ADoubleClickDoesntReachWhatItOpensOrUncovers)
         return Heard();
     };
     Click();
-    EXPECT_EQ(Click(), "down up clicked click ") << "on one button every click counts";
+    EXPECT_EQ(Click(), "down up clicked click ") << "on most buttons every click counts";
 
     const Ref<Object> window = Make(R"(<template name="window"><o at="fill" active="no"><Canvas order="9"/><Area/><Button/>
                                        <Stick/></o></template>)");
@@ -212,6 +212,14 @@ TEST_F(PointerTest, ADoubleClickDoesntReachWhatItOpensOrUncovers)
     EXPECT_EQ(Click(), "hold let go ");
     EXPECT_EQ(Click(), "") << "nor what lay below it";
     EXPECT_FALSE(window->IsActive());
+
+    Make("<template name='toggle'><o at='fill'><Canvas order='9'/><Area/><Button once='yes'/></o></template>")
+        .Get<Button>()
+        ->clicked.Add(*screen, [] { s_heard += "toggled "; });
+    Seconds(0.4f);
+    EXPECT_EQ(Click() + Click(), "toggled ") << "the second would undo it";
+    Seconds(0.4f);
+    EXPECT_EQ(Click(), "toggled ");
 }
 
 TEST_F(PointerTest, AThumbHitsASmallButtonAlsoALittleBesideIt)

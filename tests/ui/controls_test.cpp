@@ -156,13 +156,14 @@ TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
 
 TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
 {
-    const auto press = [&](engine::input::Key eKey) {
+    const auto press = [&](engine::input::Key eKey, float fSeconds = 0.5f) {
         engine::input::Push(engine::input::KeyInput{eKey});
-        Seconds(0.5f);
+        Seconds(fSeconds);
     };
     auto& windows = CUIMgr::GetInstance();
+    press(engine::input::Key::M, 0.1f);
     press(engine::input::Key::M);
-    EXPECT_TRUE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable());
+    EXPECT_TRUE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable()) << "twice in a hurry means once";
     press(engine::input::Key::T);
     EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_TaskDetail)->IsVisable()) << "the map lies over its button";
     press(engine::input::Key::M);
@@ -288,6 +289,8 @@ TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)
     Seconds(2.5f);
     EXPECT_EQ(snares.GetNum(), 1);
     EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
+    Seconds(12);
+    EXPECT_LT(Ines().GetPlayerPos().x, 30) << "walls stop whoever has set one";
 }
 
 TEST_F(ControlsTest, AGunSaysWhatItLacks)

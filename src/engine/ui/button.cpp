@@ -2,6 +2,7 @@
 
 #include "engine/app/time.h"
 #include "engine/object/register.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
@@ -23,6 +24,14 @@ void Button::OnPointerUp(const PointerEvent& event)
 {
     Control::OnPointerUp(event);
     Turn(false);
+}
+
+void Button::OnPointerClick(const PointerEvent&)
+{
+    if (!IsInteractable() || (m_once && time::Now() - m_lastClick < Pointers::DOUBLE_CLICK))
+        return;
+    m_lastClick = time::Now();
+    clicked();
 }
 
 void Button::Turn(bool isDown)
@@ -47,6 +56,7 @@ void Button::Enter(Showing& showing) const
 void Register(ClassOf<Button>& c)
 {
     c.Inherits<Control>();
+    c.Field("once", &Button::m_once);
     c.Event("clicked", &Button::clicked);
 }
 static const Registered<Button> s_button;

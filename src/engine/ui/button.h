@@ -11,11 +11,7 @@ public:
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
-    void OnPointerClick(const PointerEvent&) override
-    {
-        if (IsInteractable())
-            clicked();
-    }
+    void OnPointerClick(const PointerEvent& event) override;
     void Enter(Showing& showing) const override;
 
 private:
@@ -24,6 +20,8 @@ private:
     float Depth() const; // 1: all the way down
     void Turn(bool isDown);
 
+    bool m_once = false; // a double click means one: the second would do something else
+    double m_lastClick = -1;
     bool m_isDown = false;
     float m_from = 0;      // how deep it was
     double m_turned = -10; // when it was pressed, or let go

@@ -194,8 +194,8 @@ void Pointers::End(Pointer& pointer, Hold& hold, const PointerHook& end)
 
 bool Pointers::IsSecondOfTwo(glm::vec2 press) const
 {
-    constexpr float SECONDS = 0.3f, NEAR = 20; // units of the interface
-    return time::Now() - m_lastClick.time < SECONDS &&
+    constexpr float NEAR = 20; // units of the interface
+    return time::Now() - m_lastClick.time < DOUBLE_CLICK &&
            glm::distance(press, m_lastClick.position) < NEAR * Canvas::ScaleFor(Screen::Size()) &&
            m_lastClick.object != HandlerAbove(MeantAt(press), HookClick);
 }

@@ -27,6 +27,8 @@ struct PointerHook;
 // if the first click has put something else in its place, a button of the next window or an answer, the second doesn't hit that.
 class Pointers {
 public:
+    static constexpr float DOUBLE_CLICK = 0.3f; // seconds between its halves at most
+
     static Pointers& Get();
 
     // The object that holds the focus, an input field for instance. Told before the event that took the focus away.

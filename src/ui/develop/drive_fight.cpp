@@ -349,6 +349,8 @@ bool drive::IsHunted()
 void drive::Fight(bool bCareful, float fPatience)
 {
     constexpr float QUIET = 2;
+    if (!Played::Character())
+        throw std::runtime_error("there is nobody who could");
     CFinger finger;
     CCareful careful;
     if (bCareful && !IsHunted())
