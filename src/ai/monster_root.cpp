@@ -243,8 +243,7 @@ engine::Object* CMonsterRoot::GetCurTarget() const
 // The oldest first; the player's character comes last.
 bool CMonsterRoot::FindTarget(bool bMustSee)
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     CFightPart* pFight = GetFightPart();
     const sCampConfig* pCamp = pFight ? Table<CCampConfigLoader>().GetConfig(GetMonster()->GetCamp()) : nullptr;
     if (!pScene || !pCamp)

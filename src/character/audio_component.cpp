@@ -22,8 +22,7 @@ void CAudioComponent::ExPlayAudio(std::string_view szAudioName)
 
 void CAudioComponent_Ammo::ExPlayAudio(std::string_view szAudioName)
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     if (!szAudioName.empty() && pScene && pScene->GetSceneGameObjRoot())
         CAudioUtil::Instance().PlayEffectAtPoint(GetObject().Position(), szAudioName, pScene->GetSceneGameObjRoot());
 }

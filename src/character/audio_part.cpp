@@ -97,8 +97,7 @@ void CAudioPart::FightMusic_Begin(uint64_t uFoeUID, bool bIsFirst)
 
 void CAudioPart::FightMusic_FadeIn()
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     if (!m_pFightMusicComponent || !pScene || pScene->GetConfigID() == SCENE_FIRST_MORNING)
         return;
     m_pFightMusicComponent->StopRoutines();

@@ -65,7 +65,7 @@ private:
     glm::vec2 WithinPlace(glm::vec2 v2Ahead) const
     {
         constexpr float fEdge = 0.3f;
-        const CScene* pScene = CGameWorld::Active() ? CGameWorld::Active()->GetCurScene() : nullptr;
+        const CScene* pScene = CGameWorld::ActiveScene();
         if (!pScene)
             return v2Ahead;
         const glm::vec2 v2Pos = m_pPlayer->Position();

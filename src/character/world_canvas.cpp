@@ -12,8 +12,7 @@ CWorldCanvas* CWorldCanvas::Instance()
     auto* pObject = CAssetMgr::Load<engine::Object>("WorldCanvas");
     if (!pObject)
         return nullptr;
-    const CGameWorld* pWorld = CGameWorld::Active();
-    if (const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr)
+    if (const CScene* pScene = CGameWorld::ActiveScene())
         pObject->SetParentKeepWorldPlace(pScene->GetSceneGameObjRoot());
     s_instance = pObject->Get<CWorldCanvas>();
     return s_instance.Get();

@@ -20,8 +20,7 @@ CComIndicatorBase* CComIndicatorBase::Create(const sComIndicatorData& data)
     auto* pIndicator = pObject ? pObject->Get<CComIndicatorBase>() : nullptr;
     if (!pIndicator)
         return nullptr;
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     pObject->SetParent(pScene ? pScene->GetSceneGameObjRoot() : nullptr);
     pObject->SetPosition(data.v2Pos);
     pObject->SetRotation(data.fDirection);

@@ -13,12 +13,6 @@
 
 namespace {
 
-const CScene* GetCurScene()
-{
-    const CGameWorld* pWorld = CGameWorld::Active();
-    return pWorld ? pWorld->GetCurScene() : nullptr;
-}
-
 bool CanBeHit(const CEntityUnit& unit)
 {
     const auto* pFight = unit.GetPart<CFightPart>();
@@ -30,7 +24,7 @@ bool CanBeHit(const CEntityUnit& unit)
 CFightUnit::Targets FindRivals(const CEntityUnit& unit)
 {
     CFightUnit::Targets listRival;
-    const CScene* pScene = GetCurScene();
+    const CScene* pScene = CGameWorld::ActiveScene();
     const sCampConfig* pCamp = Table<CCampConfigLoader>().GetConfig(unit.GetCamp());
     if (!pScene || !pCamp)
         return listRival;

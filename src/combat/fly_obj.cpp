@@ -18,8 +18,7 @@
 
 engine::Object* CFlyObj::Make(std::string_view szTemplate)
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     const auto pTemplate = pScene ? engine::FindAsset<engine::Template>(szTemplate) : nullptr;
     return pTemplate ? &pTemplate->Instantiate(pScene->GetSceneGameObjRoot()) : nullptr;
 }

@@ -8,7 +8,7 @@ CMonsterRoot* Summon(int32_t nConfigID, engine::Object& figure, const sPartrolDa
     auto* pRoot = figure.GetBelow<CMonsterRoot>();
     sEntityMonsterBuild build(nConfigID);
     build.bSaveToDB = false;
-    build.pScene = CGameWorld::Active() ? CGameWorld::Active()->GetCurScene() : nullptr;
+    build.pScene = CGameWorld::ActiveScene();
     CMonster* pMonster = pRoot && build.pScene ? CMonster::create(build) : nullptr;
     if (!pMonster)
         return nullptr;

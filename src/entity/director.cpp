@@ -29,8 +29,7 @@ const engine::Registered<CPlayerSpawnPoint> s_spawnPoint("nID", &CPlayerSpawnPoi
 
 const engine::Object* FindSpawnPoint(int32_t nID)
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     if (!pScene || !pScene->GetSceneGameObjRoot())
         return nullptr;
     for (const CPlayerSpawnPoint* pPoint : pScene->GetSceneGameObjRoot()->GetAllBelow<CPlayerSpawnPoint>()) {
@@ -145,8 +144,8 @@ void CDirector::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
     if (!pScene)
         return;
     if (CCharacter* pCharacter = GetCurrentCharacter()) {
-        if (const auto* pPoint = pScene->pSceneData ? pScene->pSceneData->GetPlayerSpawnPoint(enter.nPlayerSpawnID)
-                                                    : nullptr) {
+        if (const auto* pPoint =
+                pScene->pSceneData ? pScene->pSceneData->GetPlayerSpawnPoint(enter.nPlayerSpawnID) : nullptr) {
             pCharacter->SetPlayerPos(pPoint->v2Pos, true);
             pCharacter->SetPlayerDirection(pPoint->fAngle);
         } else if (const engine::Object* pMark = FindSpawnPoint(enter.nPlayerSpawnID)) {

@@ -52,6 +52,12 @@ CGameWorld* CGameWorld::Active()
     return pSystem ? dynamic_cast<CGameWorld*>(pSystem->GetCurActiveWorld()) : nullptr;
 }
 
+CScene* CGameWorld::ActiveScene()
+{
+    const CGameWorld* pWorld = Active();
+    return pWorld ? pWorld->GetCurScene() : nullptr;
+}
+
 std::array<CGameWorld::BuildStep, size_t(eWorldBuild::End)>& CGameWorld::BuildSteps()
 {
     static std::array<BuildStep, size_t(eWorldBuild::End)> steps{};

@@ -18,6 +18,8 @@ public:
     explicit CGameWorld(int32_t nWorldID) : m_nWorldID(nWorldID) {}
     // The world that is played. None while the main menu shows.
     static CGameWorld* Active();
+    // The scene that the player is in, or none.
+    static CScene* ActiveScene();
 
     bool OnActive(bool bReBuild, eGameDiffculty eDiffculty) override;
     void OnShutDown() override;

@@ -108,8 +108,7 @@ void CMonster::Respawn()
 {
     InitPropValue();
     Fire<eMSG::Game_Unit_HP_Change>({GetUID()});
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     if (IMonsterRoot* pRoot = GetMonsterRoot(); pRoot && pScene && pScene->GetConfigID() == m_pConfig->nBelongScene)
         pRoot->RespawnMonsterRoot();
 }

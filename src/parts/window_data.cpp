@@ -4,7 +4,6 @@
 
 bool IsAtHome()
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     return pScene && pScene->IsHome();
 }

@@ -45,8 +45,7 @@ struct SoundAsBefore {
 struct Silence {
     void OnTrigger() const
     {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+        const CScene* pScene = CGameWorld::ActiveScene();
         const CDirector* pDirector = Played::Director();
         for (const engine::Object* pRoot : {pScene ? pScene->GetSceneGameObjRoot() : nullptr,
                                             pDirector ? pDirector->GetPlayerWorldRoot() : nullptr}) {

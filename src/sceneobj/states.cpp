@@ -1,3 +1,4 @@
+#include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
 #include "data/cell.h"
 #include "data/furniture_config.h"
@@ -88,8 +89,16 @@ struct CSceneObjState_UIShow_Activity : CNumberState {
 };
 const CSceneObjStateKind<CSceneObjState_UIShow_Activity> s_uiShowActivity(eState::UIShow_Activity);
 
+// Without a server nobody would ever read the answers.
 struct CSceneObjState_Vote : CNumberState {
-    void OnKeep() override { ShowWnd(sVoteData{m_nParamID, {*this, &CSceneObjState_Vote::Exit}}); }
+    void OnKeep() override
+    {
+        constexpr int32_t TEXT_FULL = 170073;
+        if (CAccountUtil::GetServerIP_DB().empty())
+            CDirector::Say({{TextOf(TEXT_FULL)}});
+        else
+            ShowWnd(sVoteData{m_nParamID, {*this, &CSceneObjState_Vote::Exit}});
+    }
 };
 const CSceneObjStateKind<CSceneObjState_Vote> s_vote(eState::Vote);
 

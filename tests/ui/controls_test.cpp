@@ -289,6 +289,8 @@ TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)
     Seconds(2.5f);
     EXPECT_EQ(snares.GetNum(), 1);
     EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
+    Seconds(12);
+    EXPECT_LT(Ines().GetPlayerPos().x, 30) << "walls stop whoever has set one";
 }
 
 TEST_F(ControlsTest, AGunSaysWhatItLacks)

@@ -71,6 +71,16 @@ TEST_F(PeopleWindowsTest, ThePanelShowsWhatIsFollowedUntilItIsFolded)
     EXPECT_FALSE(IsSeen("TaskPanel"));
 }
 
+TEST_F(PeopleWindowsTest, WhoHasFoundWhatWasAskedForIsToldWhoWaitsForIt)
+{
+    constexpr int NAMES_FOR_THE_WALL = 1104, BOOK_OF_NAMES = 8103;
+    Accept(NAMES_FOR_THE_WALL);
+    EXPECT_EQ(RowsOf("TaskPanel/Goals"), 0);
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, BOOK_OF_NAMES, 1);
+    Seconds(0.5f);
+    EXPECT_EQ(TextOf("TaskPanel/Goals/ui_task_triggeritem"), "See Wick");
+}
+
 TEST_F(PeopleWindowsTest, TheJournalFollowsAnotherTask)
 {
     Accept(SAY_SOMETHING);

@@ -25,8 +25,7 @@ void Say(const CEntityUnit* pWho, Text content, float fDelayTime, float fKeepTim
 // The player is in it.
 engine::Object* CurSceneRoot()
 {
-    const CGameWorld* pWorld = CGameWorld::Active();
-    const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     return pScene ? pScene->GetSceneGameObjRoot() : nullptr;
 }
 

@@ -24,16 +24,10 @@ namespace {
 
 // --- Monsters and people
 
-const CScene* CurScene()
-{
-    const CGameWorld* pWorld = CGameWorld::Active();
-    return pWorld ? pWorld->GetCurScene() : nullptr;
-}
-
 // What they have thrown, too.
 std::vector<CFlyObj*> AllThatFlies()
 {
-    const CScene* pScene = CurScene();
+    const CScene* pScene = CGameWorld::ActiveScene();
     const engine::Object* pPlace = pScene ? pScene->GetSceneGameObjRoot() : nullptr;
     return pPlace ? pPlace->GetAllBelow<CFlyObj>() : std::vector<CFlyObj*>();
 }
@@ -41,7 +35,7 @@ std::vector<CFlyObj*> AllThatFlies()
 template <class Call>
 void ForAllInScene(Call call)
 {
-    const CScene* pScene = CurScene();
+    const CScene* pScene = CGameWorld::ActiveScene();
     for (const CMonster* pMonster : pScene ? pScene->GetEntities<CMonster>() : std::vector<CMonster*>()) {
         if (auto* pRoot = dynamic_cast<CMonsterRoot*>(pMonster->GetMonsterRoot()))
             call(*pRoot);

@@ -72,7 +72,7 @@ bool CUI_Game_SmallMap::OnLoadWidget()
 
 bool CUI_Game_SmallMap::Show()
 {
-    const CScene* pScene = CGameWorld::Active() ? CGameWorld::Active()->GetCurScene() : nullptr;
+    const CScene* pScene = CGameWorld::ActiveScene();
     return pScene && CUIWindow::Show(sSmallMapData{pScene->GetConfigID()});
 }
 

@@ -96,7 +96,7 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
     }
     bool OnShowPre() override
     {
-        const CScene* pScene = CGameWorld::Active() ? CGameWorld::Active()->GetCurScene() : nullptr;
+        const CScene* pScene = CGameWorld::ActiveScene();
         if (!pScene)
             return false;
         RefreshAll<CUIMapPoint>();

@@ -3,6 +3,8 @@
 #include "core/audio/audio_util.h"
 #include "core/text/string_format.h"
 #include "core/ui/ui_parts.h"
+#include "data/monster_config.h"
+#include "data/table.h"
 #include "engine/object/register.h"
 #include "engine/ui/button.h"
 #include "engine/ui/layout.h"
@@ -11,6 +13,8 @@
 #include "entity/played.h"
 #include "parts/task_part.h"
 #include "ui/item/item_view.h"
+
+static constexpr int32_t TEXT_GO_BACK_TO = 3911;
 
 CTaskPart* GetTasks()
 {
@@ -22,6 +26,13 @@ void SetTaskIcon(engine::Object& root, std::string_view szImage, std::string_vie
     if (config.eType != sTaskConfig::eTaskType::Null)
         SetIcon(root, szImage,
                 fmt::format("{}{}", szPrefix, config.eType == sTaskConfig::eTaskType::Main ? ".png" : "hui.png"));
+}
+
+const sMonsterConfig* WhoTakesBack(const CTask& task)
+{
+    const auto& listFinish = task.GetConfig().listFinishData;
+    const bool bIsSomebody = !listFinish.empty() && listFinish.front().eObjType == sTaskConfig::eTaskObj::NPC;
+    return bIsSomebody && task.CanFinishTask() ? Table<CNpcConfigLoader>().GetConfig(listFinish.front().nID) : nullptr;
 }
 
 void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bMarkReached)
@@ -36,6 +47,8 @@ void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask&
                                      CStringFormat::GetStringAfterReplace("<CG>" + szDesc + "<CEND>"))
                                : szDesc);
     }
+    if (const sMonsterConfig* pWho = WhoTakesBack(task))
+        listLine.push_back(TextOf(TEXT_GO_BACK_TO, pWho->szStringName));
     const std::vector<engine::Object*> listRow = FillRows(parent, szTemplate, listLine.size());
     for (size_t i = 0; i < listRow.size(); ++i)
         listRow[i]->GetBelow<engine::Text>()->SetText(listLine[i]);

@@ -6,6 +6,7 @@
 #include <vector>
 
 class CTask;
+struct sMonsterConfig;
 class CTaskPart;
 
 // What the task panel, the journal and the board have in common.
@@ -16,7 +17,10 @@ CTaskPart* GetTasks();
 // The sign of a task's kind.
 void SetTaskIcon(engine::Object& root, std::string_view szImage, std::string_view szPrefix, const sTaskConfig& config);
 
-// What is to be done for a task, a line for each goal that has words. On the dark panel of the game screen those that are
+// Whom the player can go to now to end a task; none while there is more to do, and when nobody waits for it.
+const sMonsterConfig* WhoTakesBack(const CTask& task);
+
+// What is to be done for a task, a line for each goal that has words, and at last who waits for it. On the dark panel of the game screen those that are
 // reached stand in green.
 void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bMarkReached = false);
 

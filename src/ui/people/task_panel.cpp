@@ -32,7 +32,7 @@ public:
     void OnStart() override { Refresh(); }
 
 private:
-    static constexpr float LIMIT_HEIGHT = 226; // more than that scrolls: two tasks of three lines don't
+    static constexpr float LIMIT_HEIGHT = 240; // more than that scrolls: two tasks of three lines don't
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
@@ -41,8 +41,20 @@ private:
     // One sees who comes from there: while one fights, and as long as somebody is after the player.
     void Look()
     {
-        if (std::exchange(m_bIsHunted, IsPlayerHunted()) != m_bIsHunted)
+        const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
+        if (bWasHunted != m_bIsHunted)
             m_bIsHunted ? StandBack() : ComeBack();
+        const ptrdiff_t nHadDone = std::exchange(m_nDone, CountDone());
+        if (nHadDone != m_nDone)
+            Refresh();
+    }
+    // What was looked for may have been found meanwhile.
+    static ptrdiff_t CountDone()
+    {
+        const CTaskPart* pTasks = GetTasks();
+        return !pTasks ? 0 : std::ranges::count_if(pTasks->GetTrackTaskList(), [&](int32_t nTaskID) {
+            return WhoTakesBack(*pTasks->GetTask(nTaskID));
+        });
     }
     void StandBack()
     {
@@ -146,6 +158,7 @@ private:
 
     bool m_bIsShow = true;
     bool m_bIsHunted = false;
-    engine::Token m_read; // until what is new has been read
+    ptrdiff_t m_nDone = 0; // of those that are followed
+    engine::Token m_read;  // until what is new has been read
 };
 static const engine::Registered<CUITaskPanel> s_panel;
