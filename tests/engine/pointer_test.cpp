@@ -222,6 +222,28 @@ TEST_F(PointerTest, ADoubleClickDoesntReachWhatItOpensOrUncovers)
     EXPECT_EQ(Click(), "toggled ");
 }
 
+TEST_F(PointerTest, AThumbHitsASmallButtonAlsoALittleBesideIt)
+{
+    Object& row = Make(R"(<template name="row"><o at="fill"><Canvas order="5"/><o name="ground" at="fill"><Area/><Stick/></o>
+        <o name="a" at="bottom-left" pos="100 100" size="40 40"><Area/><Button/></o>
+        <o name="b" at="bottom-left" pos="160 100" size="40 100"><Area/><Button/></o>
+        <o name="lid" at="bottom-left" pos="100 0" size="100 90"><Area/></o></o></template>)");
+    for (const char* name : {"a", "b"})
+        row.Find(name)->Get<Button>()->clicked.Add(row, [name] { s_heard += name; });
+    const std::pair<glm::vec2, const char*> cases[] = {
+        {{80, 120}, "a"},  {{75, 120}, "hold let go "}, // 22 beside it, and 25
+        {{149, 120}, "a"}, {{151, 120}, "b"},           // the nearer one
+        {{180, 205}, "hold let go "},                   // it is high enough
+        {{120, 85}, ""},                                // what lies over it
+    };
+    for (const auto& [place, heard] : cases) {
+        Press(place);
+        Release(place);
+        EXPECT_EQ(Heard(), heard) << place.x << ' ' << place.y;
+        Seconds(0.4f);
+    }
+}
+
 TEST_F(PointerTest, WhoHearsTheUpOfSomethingThatGoesMayChangeThat)
 {
     Press(onSlot);

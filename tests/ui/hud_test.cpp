@@ -54,6 +54,12 @@ TEST_F(HudTest, WhatIsLowShowsInAnotherColourAndBeats)
     EXPECT_FALSE(isBeating());
 }
 
+TEST_F(HudTest, ATapOnTheHeadOpensTheBag)
+{
+    Tap("PlayerInfo/Img_Head");
+    EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Character)->IsVisable());
+}
+
 // What is new is shown larger, one after the other, unless it has gone by then.
 TEST_F(HudTest, StatesComeInTheirOrderAndGo)
 {

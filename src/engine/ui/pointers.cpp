@@ -5,7 +5,12 @@
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/scroll_view.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <glm/vector_relational.hpp>
 
 namespace engine {
 
@@ -45,6 +50,41 @@ Object* TopmostAt(glm::vec2 pixel)
 {
     const std::vector<Object*> hits = HitTest(pixel);
     return hits.empty() ? nullptr : hits.front();
+}
+
+constexpr float OUT_OF_REACH = std::numeric_limits<float>::infinity();
+
+// How far a press is beside something that is smaller than a thumb, which hits it all the same.
+float ThumbsMiss(const Object& object, glm::vec2 point)
+{
+    constexpr float THUMB = 85; // units: 7 mm on a phone
+    const auto corners = object.GetRect()->Corners();
+    const glm::vec2 size = corners[2] - corners[0];
+    const glm::vec2 miss = glm::abs(point - glm::clamp(point, corners[0], corners[2]));
+    const bool isNear = glm::all(glm::lessThanEqual(miss, glm::max(THUMB - size, glm::vec2(0)) / 2.0f));
+    return isNear && size != glm::vec2(0) ? glm::length(miss) : OUT_OF_REACH;
+}
+
+// Who presses beside a small button means it, unless what lies there can be clicked itself, or lies over the button.
+Object* MeantAt(glm::vec2 pixel)
+{
+    Object* hit = TopmostAt(pixel);
+    if (HandlerAbove(hit, HookClick | HookSelect))
+        return hit;
+    const glm::vec2 point = pixel / Canvas::ScaleFor(Screen::Size());
+    Object* nearest = hit;
+    float least = OUT_OF_REACH;
+    for (const auto& [graphic, how] : ShownOnScreen()) {
+        Object& object = graphic->GetObject();
+        const bool canBeMeant =
+            how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && Handles(object, HookClick);
+        const float miss = canBeMeant ? ThumbsMiss(object, point) : OUT_OF_REACH;
+        if (&object == hit || miss < least) {
+            nearest = &object;
+            least = miss;
+        }
+    }
+    return nearest;
 }
 
 std::vector<Ref<Component>> HandlersOn(const Object& object, uint32_t anyOfHooks)
@@ -157,7 +197,7 @@ bool Pointers::IsSecondOfTwo(glm::vec2 press) const
     constexpr float NEAR = 20; // units of the interface
     return time::Now() - m_lastClick.time < DOUBLE_CLICK &&
            glm::distance(press, m_lastClick.position) < NEAR * Canvas::ScaleFor(Screen::Size()) &&
-           m_lastClick.object != HandlerAbove(TopmostAt(press), HookClick);
+           m_lastClick.object != HandlerAbove(MeantAt(press), HookClick);
 }
 
 void Pointers::Down(Pointer& pointer)
@@ -168,15 +208,16 @@ void Pointers::Down(Pointer& pointer)
         return;
     pointer.event.delta = {0, 0};
     pointer.event.pressPosition = pointer.event.position;
-    Object* hit = EnterTopmost(pointer);
+    EnterTopmost(pointer);
 
     // What loses the focus speaks first, and may change what lies under the pointer.
-    Object* selected = HandlerAbove(hit, HookSelect);
+    Object* selected = HandlerAbove(MeantAt(pointer.event.position), HookSelect);
     if (selected != m_selected.Get()) {
         Select(selected);
-        hit = EnterTopmost(pointer);
+        EnterTopmost(pointer);
     }
 
+    Object* hit = MeantAt(pointer.event.position);
     Object* pressed = HandlerAbove(hit, HookDown);
     if (!pressed)
         pressed = HandlerAbove(hit, HookUp);
@@ -207,7 +248,7 @@ void Pointers::Up(Pointer& pointer)
     const Ref<Object> clicked = pointer.clicked;
     Release(pointer);
     // The tree may have changed since the hit: an up that opened or blocked something comes first.
-    if (clicked && clicked == HandlerAbove(TopmostAt(pointer.event.position), HookClick)) {
+    if (clicked && clicked == HandlerAbove(MeantAt(pointer.event.position), HookClick)) {
         m_lastClick = {time::Now(), pointer.event.position, clicked};
         Tell(HandlersOn(*clicked, HookClick), CLICK, pointer.event);
     }
@@ -287,12 +328,10 @@ bool Pointers::Enter(Pointer& pointer, Object* hit)
 }
 
 // Who is left or entered may put something else under the pointer.
-Object* Pointers::EnterTopmost(Pointer& pointer)
+void Pointers::EnterTopmost(Pointer& pointer)
 {
-    Object* hit = TopmostAt(pointer.event.position);
-    for (int round = 0; round < 4 && Enter(pointer, hit); ++round)
-        hit = TopmostAt(pointer.event.position);
-    return hit;
+    for (int round = 0; round < 4 && Enter(pointer, TopmostAt(pointer.event.position)); ++round) {
+    }
 }
 
 void Pointers::Select(Object* object)

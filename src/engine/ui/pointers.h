@@ -22,6 +22,7 @@ struct PointerHook;
 //
 // The topmost object under the pointer takes an event; it climbs to the first ancestor with a running handler for it, and
 // all handlers of that object get it. Up goes to the pressed object wherever the pointer is, and before exit and click.
+// A press just beside a small button goes to that, if nothing else there can be clicked: thumbs are wide.
 // A click is a press and a release on one object, without a drag of that object in between. Who clicks twice means one thing:
 // if the first click has put something else in its place, a button of the next window or an answer, the second doesn't hit that.
 class Pointers {
@@ -89,7 +90,7 @@ private:
     void Release(Pointer& pointer);
     void ReleaseAll();
     bool Enter(Pointer& pointer, Object* hit);
-    Object* EnterTopmost(Pointer& pointer);
+    void EnterTopmost(Pointer& pointer);
     static void Begin(Pointer& pointer, Hold& hold, Object* object, const PointerHook& begin, uint32_t hooks);
     static void End(Pointer& pointer, Hold& hold, const PointerHook& end);
     Pointer& PointerOf(int id);

@@ -42,13 +42,14 @@ void Beat(engine::Object& object, bool bBeats)
 } // namespace
 
 // Upper left: health and food of whoever is in the player's hands. What is low shows in another colour, and its plus, which
-// leads to what helps, beats.
+// leads to what helps, beats. The head opens the bag.
 class CUIPlayerInfo : public engine::Component {
 public:
     void OnCreated() override
     {
         OnAny<eMSG::Game_Director_Active, eMSG::Game_Character_HP_Change, eMSG::Game_Character_Hungry_Change,
               eMSG::Game_Character_ChangeCurCharacter>(*this, &CUIPlayerInfo::UpdateCurCharacterInfo);
+        OnClick("Img_Head", CUIDefine::UI_Game_Character);
         OnClick("Bt_UseMaterielHP", CUIDefine::UI_Game_UseMaterielHP);
         OnClick("Bt_UseMaterielHungry", CUIDefine::UI_Game_UseMaterielHungry);
     }
