@@ -21,18 +21,20 @@ protected:
     {
         Director().GetPart<CTaskPart>()->FinishTask(task, true);
         CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Final);
-        const std::string title = TextOf("UI_Game_Final/Lb_Text_1");
+        std::string ending = TextOf("UI_Game_Final/Lb_Text_1");
+        for (const std::string picture : {"Voice", "Names", "Arriving"})
+            ending += IsSeen("UI_Game_Final/" + picture) ? " " + picture : "";
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Final);
-        return title;
+        return ending;
     }
 };
 
 TEST_F(EndingTest, HelpAndPromisesDecideHowItEnds)
 {
-    EXPECT_EQ(EndingAfter(0), "A voice from the Kettle");
-    EXPECT_EQ(EndingAfter(GOOD_DEED), "The names") << "no promise was kept";
-    EXPECT_EQ(EndingAfter(A_PROMISE), "A voice from the Kettle") << "one was";
-    EXPECT_EQ(EndingAfter(ANOTHER), "The 12:04, arriving") << "all were";
+    EXPECT_EQ(EndingAfter(0), "A voice from the Kettle Voice");
+    EXPECT_EQ(EndingAfter(GOOD_DEED), "The names Names") << "no promise was kept";
+    EXPECT_EQ(EndingAfter(A_PROMISE), "A voice from the Kettle Voice") << "one was";
+    EXPECT_EQ(EndingAfter(ANOTHER), "The 12:04, arriving Arriving") << "all were";
 }
 
 // The question saves the world and leads to the last picture, and that back to the main menu.

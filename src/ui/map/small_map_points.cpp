@@ -201,15 +201,29 @@ void FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poin
     }
 }
 
+// Where one leaves for a place in which the task goes on, beside the arrow there.
+std::optional<glm::vec2> FindWayTo(const sTaskConfig& task, const CScene& scene)
+{
+    constexpr float BESIDE = 3;
+    for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
+        const float fAngle = glm::radians(way.fAngle);
+        if (std::ranges::count(task.listFinishScene, way.nSceneID))
+            return way.v2Pos + BESIDE * glm::vec2(std::sin(fAngle), -std::cos(fAngle));
+    }
+    return std::nullopt;
+}
+
 ListPoint CollectTask(const CScene& scene)
 {
     ListPoint listPoint;
     const auto* pTasks = Played::DirectorPart<CTaskPart>();
     for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
         const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
-        if (!pTask || !std::ranges::count(pTask->listFinishScene, scene.GetConfigID()))
-            continue;
-        if (pTask->listFinishData.empty() && !scene.GetConfig().pSceneData->GetTaskFinishArea(nID))
+        const bool bIsHere = pTask && std::ranges::count(pTask->listFinishScene, scene.GetConfigID());
+        const auto v2Way = pTask && !bIsHere ? FindWayTo(*pTask, scene) : std::nullopt;
+        const bool bIsKnown =
+            bIsHere && (!pTask->listFinishData.empty() || scene.GetConfig().pSceneData->GetTaskFinishArea(nID));
+        if (!bIsKnown && !v2Way)
             continue;
         const bool bMain = pTask->eType == sTaskConfig::eTaskType::Main;
         sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
@@ -217,7 +231,10 @@ ListPoint CollectTask(const CScene& scene)
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
                              .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
-        FindGoal(*pTask, scene, point);
+        if (v2Way)
+            point.v2Pos = *v2Way;
+        else
+            FindGoal(*pTask, scene, point);
         listPoint.push_back(std::move(point));
     }
     return listPoint;

@@ -102,7 +102,8 @@ private:
         if (!Played::Director())
             return false;
         const sEnding ending = GetEnding();
-        GetNode(ending.szPicture)->SetActive(true);
+        for (const std::string_view szPicture : {"Voice", "Names", "Arriving"})
+            GetNode(szPicture)->SetActive(szPicture == ending.szPicture);
         GetNode("Squad")->SetActive(Played::DirectorPart<CTaskPart>()->IsFinishTask(ROLL_CALL));
         GetNode<engine::Text>("Lb_Text_1")->SetText(TextOf(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(TextOf(ending.nTextID));
