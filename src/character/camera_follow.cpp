@@ -5,6 +5,7 @@
 #include "engine/app/time.h"
 #include "engine/draw/camera_control.h"
 #include "engine/draw/revealed.h"
+#include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
@@ -35,7 +36,7 @@ public:
             m_fMenuSize = Camera().Size();
         Camera().SetSize(m_fSize);
         Camera().SetKeepsWidth(true);
-        GetObject().SetPosition(pPlayer->Position()); // it is there, and doesn't come
+        GetObject().SetPosition(pPlayer->Position() + GetLower()); // it is there, and doesn't come
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
         pPlayer->GetOrAdd<engine::Revealed>();
@@ -55,12 +56,18 @@ public:
         if (!m_pPlayer)
             return;
         m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), 1 - std::exp(-engine::time::Delta() / fSlow));
-        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, WithinPlace(m_v2Ahead));
+        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, WithinPlace(m_v2Ahead) + GetLower());
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
+    // A phone shows less of what lies above and below, and what is at hand covers the lower edge: there one sees further down.
+    glm::vec2 GetLower() const
+    {
+        const float fSeen = engine::Screen::Size().y / Camera().PixelsPerUnit() / 2;
+        return {0, std::min(fSeen - m_fSize, 0.0f) / 2};
+    }
     // Places are painted as far as one sees from their edges.
     glm::vec2 WithinPlace(glm::vec2 v2Ahead) const
     {

@@ -7,6 +7,7 @@
 #include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/object/template.h"
 
 #include <glm/geometric.hpp>
@@ -349,6 +350,11 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
     Steer({0, 0});
     Seconds(3);
     EXPECT_LT(glm::length(ahead()), 0.05f);
+    engine::Screen::SetSize({844, 390});
+    Seconds(2);
+    EXPECT_NEAR(ahead().y, -0.38f, 0.05f) << "a phone's low screen";
+    engine::Screen::SetSize({1334, 750});
+    Seconds(2);
     for (const int32_t nID : {CROWBAR, REVOLVER}) {
         Take(nID, 1);
         States().SetCurState(State::Attack, true);
