@@ -66,7 +66,8 @@ void CMonsterAliveState_DeadBody::OnKeep(CCharacter* pInitiator)
     auto* pPack = m_master.GetPart<IDropPack>();
     if (!pPack || (config.listDropRandom.empty() && config.listDropType.empty()))
         return Exit();
-    if (pPack->IsDropEmpty())
+    constexpr int TRIES = 8; // nobody bends down for nothing
+    for (int i = 0; i < TRIES && pPack->IsDropEmpty(); ++i)
         CreateDropItem(pInitiator);
     pPack->ShowDrop(config.szStringName, {*this, &CMonsterAliveState_DeadBody::OnCollectEnd});
 }
