@@ -20,7 +20,7 @@ struct CPlotGroup_Jiulin_20301 : CStoryScene {
         Add<CPlotCommand_AI_SetAliveState>(4, 2037002, eMonsterAliveState::Live);
         Add<CPlotCommand_AI_SetAliveState>(4, 2037003, eMonsterAliveState::Live);
         Add<CPlotCommand_AI_SetAliveState>(4, 2034000, eMonsterAliveState::Live);
-        Add<CPlotCommand_AI_Stop>(4.5);
+        Add<CPlotCommand_AI_Stop>(4);
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
         Add<CPlotCommand_Director_ShowPlayer>(4);
         Add<CPlotCommand_CinematicMode_Shutdown>(4, false);
