@@ -52,6 +52,7 @@ struct CPlotGroup_Jiulin_20305 : CStoryScene {
         Add<CPlotCommand_GameLayout_Show>(5);
         Add<CPlotCommand_UI_Show>(5, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_AI_Resume>(6);
+        Add<CPlotCommand_HeadTalk_Player>(6.5, Text{86100}, 0, 4);
     }
 };
 const CPlotMaker<CPlotGroup_Jiulin_20305> s_20305(20305);
