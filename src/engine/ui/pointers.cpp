@@ -77,7 +77,7 @@ Object* MeantAt(glm::vec2 pixel)
     for (const auto& [graphic, how] : ShownOnScreen()) {
         Object& object = graphic->GetObject();
         const bool canBeMeant =
-            how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && Handles(object, HookClick);
+            how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && HandlerAbove(&object, HookClick);
         const float miss = canBeMeant ? ThumbsMiss(object, point) : OUT_OF_REACH;
         if (&object == hit || miss < least) {
             nearest = &object;

@@ -142,7 +142,8 @@ void CUISmallmapPoint::OnPointerClick(const engine::PointerEvent& event)
     const glm::vec2 v2At = engine::Canvas::RootOf(GetObject())->FromScreen(event.position);
     const engine::Object& icon = *GetObject().Find("Img_Icon");
     const bool bOnIcon = icon.IsActive() && icon.GetRect()->Contains(v2At);
-    if (!bOnIcon && !GetObject().Find("Area")->Get<CUISmallmapAreaImage>()->IsInside(v2At))
+    const engine::Object& area = *GetObject().Find("Area");
+    if (!bOnIcon && area.GetRect()->Contains(v2At) && !area.Get<CUISmallmapAreaImage>()->IsInside(v2At))
         return;
     CAudioUtil::Instance().PlayClickSound();
     m_onClick(v2At);
