@@ -54,6 +54,7 @@ public:
     CEquipmentSlot_ShortCut* GetCurrentShortcut() const { return m_curShortcut; }
     void SetCurrentShortcut(int32_t nIndex);
     void ChangeToDefaultShortcut() override { SetCurrentShortcut(DEFAULT_WEAPON); }
+    void TakeUpWeapon(); // the first that is at hand
 
     CMateriel* GetInHand() const override;
     CMateriel* GetAmmoInHand() const override;
@@ -75,7 +76,6 @@ protected:
 
 private:
     std::vector<CEquipmentSlot*> GetSlots();
-    void TakeUpWeapon();
     void ReduceEnduranceByTime(int32_t nHalfHours);
     void GiveBackStrays();
 
