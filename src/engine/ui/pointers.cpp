@@ -209,15 +209,16 @@ void Pointers::Down(Pointer& pointer)
     pointer.event.delta = {0, 0};
     pointer.event.pressPosition = pointer.event.position;
     EnterTopmost(pointer);
+    Object* hit = MeantAt(pointer.event.position);
 
     // What loses the focus speaks first, and may change what lies under the pointer.
-    Object* selected = HandlerAbove(MeantAt(pointer.event.position), HookSelect);
+    Object* selected = HandlerAbove(hit, HookSelect);
     if (selected != m_selected.Get()) {
         Select(selected);
         EnterTopmost(pointer);
+        hit = MeantAt(pointer.event.position);
     }
 
-    Object* hit = MeantAt(pointer.event.position);
     Object* pressed = HandlerAbove(hit, HookDown);
     if (!pressed)
         pressed = HandlerAbove(hit, HookUp);
