@@ -76,10 +76,15 @@ Object* MeantAt(glm::vec2 pixel)
     float least = OUT_OF_REACH;
     for (const auto& [graphic, how] : ShownOnScreen()) {
         Object& object = graphic->GetObject();
+        if (&object == hit) { // it covers all before it
+            nearest = hit;
+            least = OUT_OF_REACH;
+            continue;
+        }
         const bool canBeMeant =
             how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && HandlerAbove(&object, HookClick);
         const float miss = canBeMeant ? ThumbsMiss(object, point) : OUT_OF_REACH;
-        if (&object == hit || miss < least) {
+        if (miss < least) {
             nearest = &object;
             least = miss;
         }

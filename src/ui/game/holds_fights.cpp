@@ -36,15 +36,11 @@ public:
     }
 
 private:
-    void LetGo()
-    {
-        if (m_bHolds)
-            Hold(false);
-    }
+    void LetGo() { Hold(false); }
     void Hold(bool bHolds)
     {
-        m_bHolds = bHolds;
-        if (auto* pClock = Played::DirectorPart<CClockPart>())
+        auto* pClock = Played::DirectorPart<CClockPart>();
+        if (std::exchange(m_bHolds, bHolds) != bHolds && pClock)
             bHolds ? pClock->PauseClock() : pClock->ResumeClock();
     }
     static bool IsPlayerBusy()
