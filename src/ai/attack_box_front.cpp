@@ -1,6 +1,5 @@
 #include "ai/attack_box_front.h"
 
-
 void CMonsterState_AttackBoxFront::ShowRangeATK()
 {
     const sBehaviorTuning::sFrontBox& box = My();

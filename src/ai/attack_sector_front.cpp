@@ -1,6 +1,5 @@
 #include "ai/attack_sector_front.h"
 
-
 void CMonsterState_AttackSectorFront::ShowRangeATK()
 {
     ShowIndicator({.eType = eComIndicatorType::Sector,

@@ -26,9 +26,8 @@ public:
     // Of the place that the player is in. None where nobody plays.
     static CStains* Here()
     {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        engine::Object* pPlace =
-            pWorld && pWorld->GetCurScene() ? pWorld->GetCurScene()->GetSceneGameObjRoot() : nullptr;
+        const CScene* pScene = CGameWorld::ActiveScene();
+        engine::Object* pPlace = pScene ? pScene->GetSceneGameObjRoot() : nullptr;
         if (!pPlace)
             return nullptr;
         if (CStains* pStains = pPlace->Get<CStains>())

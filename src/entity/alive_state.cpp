@@ -66,7 +66,8 @@ void CMonsterAliveState_DeadBody::OnKeep(CCharacter* pInitiator)
     auto* pPack = m_master.GetPart<IDropPack>();
     if (!pPack || (config.listDropRandom.empty() && config.listDropType.empty()))
         return Exit();
-    constexpr int TRIES = 8; // nobody bends down for nothing
+    // Nobody bends down for nothing: where chance gives nothing it is asked again.
+    constexpr int TRIES = 8;
     for (int i = 0; i < TRIES && pPack->IsDropEmpty(); ++i)
         CreateDropItem(pInitiator);
     pPack->ShowDrop(config.szStringName, {*this, &CMonsterAliveState_DeadBody::OnCollectEnd});

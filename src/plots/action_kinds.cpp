@@ -346,8 +346,7 @@ struct CAction_AddItemToNPCReward : CActionBase {
 struct CAction_PlayEffectSound_2D : CActionBase {
     eResult Do(const std::string& szSound)
     {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        if (!pWorld || !pWorld->GetCurScene())
+        if (!CGameWorld::ActiveScene())
             return Failed;
         CAudioUtil::Instance().PlayEffect(szSound, nullptr, false);
         return Ended;

@@ -31,25 +31,35 @@ void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback
         client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), TextOf(nTextID), onClickYes, onClickNo);
 }
 
-// While it lives the game stands still, its films too. It begins once the question in front of them has come in.
+// Lives as long as the question whether to leave, and holds the game behind it, its films too. What comes in over the question,
+// a fade or the loading screen, isn't held: it would never end.
 class CStandstill : public engine::Tracked {
 public:
-    CStandstill() { After(0.4f, *this, &CStandstill::Begin); }
-    ~CStandstill() override
-    {
-        if (!m_bHolds)
-            return;
-        engine::time::SetScale(m_fScale);
-        for (const auto& pFilm : m_listFilm) {
-            if (pFilm)
-                pFilm->Play();
-        }
-    }
+    CStandstill() { EachFrame(*this, &CStandstill::Look); }
+    ~CStandstill() override { Hold(false); }
 
 private:
-    void Begin()
+    void Look()
     {
-        m_bHolds = true;
+        constexpr double COMES_IN = 0.4; // seconds
+        const CUIMgr& windows = CUIMgr::GetInstance();
+        const CUIBase* pQuestion = windows.GetWnd(CUIDefine::UI_Common_TipsWnd);
+        const engine::Object* pOnTop = windows.GetCover();
+        const bool bIsOnTop = pQuestion->IsVisable() && pOnTop && pOnTop->IsBelow(*pQuestion->GetRootNode());
+        Hold(bIsOnTop && engine::time::Now() - m_fAsked >= COMES_IN);
+    }
+    void Hold(bool bHolds)
+    {
+        if (std::exchange(m_bHolds, bHolds) == bHolds)
+            return;
+        if (!bHolds) {
+            engine::time::SetScale(m_fScale);
+            for (const auto& pFilm : std::exchange(m_listFilm, {})) {
+                if (pFilm)
+                    pFilm->Play();
+            }
+            return;
+        }
         m_fScale = engine::time::Scale();
         engine::time::SetScale(0);
         for (engine::VideoPlayer& film : engine::VideoPlayer::Running()) {
@@ -58,8 +68,9 @@ private:
         }
     }
 
+    const double m_fAsked = engine::time::Now();
     bool m_bHolds = false;
-    float m_fScale = 1;
+    float m_fScale = 1; // before
     std::vector<engine::Ref<engine::VideoPlayer>> m_listFilm;
 };
 

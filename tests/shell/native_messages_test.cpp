@@ -152,6 +152,9 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     Tap("Bt_No");
     EXPECT_EQ(engine::time::Scale(), 1);
 
+    CPlatformUtil::RequestExit();
+    Seconds(1);
+    EXPECT_EQ(engine::time::Scale(), 0);
     CAccountUtil::SetLoginToken("secret");
     CPlatformUtil::RequestSDKLogout();
     Frames();
@@ -160,7 +163,8 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     Seconds(4);
     EXPECT_TRUE(m_log.Has("the world has ended"));
     EXPECT_FALSE(CClientGlobal::Instance());
-    EXPECT_TRUE(LoginScene::IsActive());
+    EXPECT_TRUE(LoginScene::IsActive()) << "it waits for no answer";
+    EXPECT_EQ(engine::time::Scale(), 1);
 }
 
 } // namespace

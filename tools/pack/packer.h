@@ -23,8 +23,8 @@ public:
     // False when there are faults; then nothing was written.
     bool Pack();
     const std::vector<std::string>& Faults() const { return m_faults; }
-    // The pictures, sounds, clips and templates that neither content nor these folders of code name. A name that code puts together
-    // from parts is among them.
+    // The pictures, sounds, clips and templates that neither content nor these folders of code name. A name that code puts
+    // together from parts is among them.
     std::vector<std::string> Unused(const std::vector<std::filesystem::path>& code) const;
     // How many bundles were written, because they changed.
     int Written() const { return m_written; }

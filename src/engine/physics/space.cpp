@@ -242,7 +242,7 @@ void Space::Drop(Collider& collider)
         return m_world.DestroyBody(holder);
     for (b2Fixture* piece : pieces)
         holder->DestroyFixture(piece);
-    body->SetMass(body->Mass()); // else the library takes it, and with it all that stops the body
+    body->SetMass(body->Mass()); // it was worked out anew here, too: as none, and nothing stops that
 }
 
 void Space::Drop(Body& body)

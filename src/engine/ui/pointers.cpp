@@ -76,10 +76,15 @@ Object* MeantAt(glm::vec2 pixel)
     float least = OUT_OF_REACH;
     for (const auto& [graphic, how] : ShownOnScreen()) {
         Object& object = graphic->GetObject();
+        if (&object == hit) { // it covers all before it
+            nearest = hit;
+            least = OUT_OF_REACH;
+            continue;
+        }
         const bool canBeMeant =
             how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && HandlerAbove(&object, HookClick);
         const float miss = canBeMeant ? ThumbsMiss(object, point) : OUT_OF_REACH;
-        if (&object == hit || miss < least) {
+        if (miss < least) {
             nearest = &object;
             least = miss;
         }
@@ -209,15 +214,16 @@ void Pointers::Down(Pointer& pointer)
     pointer.event.delta = {0, 0};
     pointer.event.pressPosition = pointer.event.position;
     EnterTopmost(pointer);
+    Object* hit = MeantAt(pointer.event.position);
 
     // What loses the focus speaks first, and may change what lies under the pointer.
-    Object* selected = HandlerAbove(MeantAt(pointer.event.position), HookSelect);
+    Object* selected = HandlerAbove(hit, HookSelect);
     if (selected != m_selected.Get()) {
         Select(selected);
         EnterTopmost(pointer);
+        hit = MeantAt(pointer.event.position);
     }
 
-    Object* hit = MeantAt(pointer.event.position);
     Object* pressed = HandlerAbove(hit, HookDown);
     if (!pressed)
         pressed = HandlerAbove(hit, HookUp);

@@ -23,8 +23,9 @@ struct PointerHook;
 // The topmost object under the pointer takes an event; it climbs to the first ancestor with a running handler for it, and
 // all handlers of that object get it. Up goes to the pressed object wherever the pointer is, and before exit and click.
 // A press just beside a small button goes to that, if nothing else there can be clicked: thumbs are wide.
-// A click is a press and a release on one object, without a drag of that object in between. Who clicks twice means one thing:
-// if the first click has put something else in its place, a button of the next window or an answer, the second doesn't hit that.
+// A click is a press and a release on one object, without a drag of that object in between. Who clicks twice means one
+// thing: if the first click has put something else in its place, a button of the next window or an answer, the second
+// doesn't hit that.
 class Pointers {
 public:
     static constexpr float DOUBLE_CLICK = 0.3f; // seconds between its halves at most

@@ -15,8 +15,8 @@ void Wait(float fSeconds);
 void Steer(glm::vec2 v2Way);
 // A little of the way there by those keys. False when it is over, or the player can't walk.
 bool WalkOn(glm::vec2 v2Goal);
-// Goes to a thing or to somebody, and does what the button there does. Throws when that can't be done. The wary one fights whoever
-// comes on the way.
+// Goes to a thing or to somebody, and does what the button there does. Throws when that can't be done. Who is wary fights
+// whoever comes on the way.
 void Use(int nConfigID, bool bIsWary = false);
 // Whether somebody is after the player.
 bool IsHunted();

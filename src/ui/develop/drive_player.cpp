@@ -13,7 +13,7 @@
 
 // How ./drive plays, where it needs no weapon:
 //
-//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. An enemy who bars it is fought
+//   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. Fights who bars it
 //   use ID                 goes to a thing or to somebody, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again

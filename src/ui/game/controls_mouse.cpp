@@ -1,9 +1,9 @@
 #include "character/indicator_part.h"
 #include "core/event/listen.h"
-#include "core/ui/ui_mgr.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
+#include "engine/ui/pointers.h"
 #include "entity/played.h"
 #include "ui/game/controls_joystick.h"
 
@@ -21,7 +21,7 @@ public:
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
         const auto* pStick = GetObject().Get<CUIJoystick>();
-        if (m_bIsHeld || pointer.id != engine::input::MOUSE || (pStick && pStick->Takes(pointer)) || WasListening())
+        if (m_bIsHeld || pointer.id != engine::input::MOUSE || (pStick && pStick->Takes(pointer)) || WasWatching())
             return;
         m_bIsHeld = true;
         m_v2Pointer = pointer.position;
@@ -41,12 +41,9 @@ public:
         if (Send(PointerUp))
             Fire<eMSG::Game_Input_AttackJoystickUp>();
     }
-    void OnEnabled() override { m_fListened = engine::time::Now(); }
+    void OnEnabled() override { m_fEnabled = engine::time::Now(); }
     void OnFrame() override
     {
-        const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-        if (pDialog && pDialog->IsVisable())
-            m_fListened = engine::time::Now();
         if (m_bIsHeld)
             IsCovered(*m_pStick) ? Cancel() : void(Send(Press));
     }
@@ -58,12 +55,8 @@ private:
         c.Field("stick", &CUIJoystick_AttackPC::m_pStick);
     }
 
-    // Who clicks a talk away clicks once too often, and doesn't mean to shoot.
-    bool WasListening() const
-    {
-        constexpr double A_CLICK = 0.3;
-        return engine::time::Now() - m_fListened < A_CLICK;
-    }
+    // Who clicks through a scene clicks once too often, and doesn't mean to shoot.
+    bool WasWatching() const { return engine::time::Now() - m_fEnabled < engine::Pointers::DOUBLE_CLICK; }
     void Cancel()
     {
         if (std::exchange(m_bIsHeld, false) &&
@@ -94,7 +87,7 @@ private:
 
     engine::Ref<engine::Object> m_pStick; // the one on the screen: under a window, both rest
     glm::vec2 m_v2Pointer{0, 0};
-    double m_fListened = 0; // when somebody last spoke, or a scene ended
+    double m_fEnabled = 0; // when the last scene gave it back
     bool m_bIsHeld = false;
 };
 const engine::Registered<CUIJoystick_AttackPC> s_attackPC;

@@ -7,9 +7,9 @@
 #include "parts/clock_part.h"
 #include "ui/game/makes_room.h"
 
-// Whoever reads a window sees nobody come: until it closes, nobody strikes, and it gets no later. What one has begun, a bandage or the way home, takes
-// its time and its risk all the same: the fight is held when that is done. Talks and the player's death see to the fights
-// themselves, also for the windows that they open.
+// Whoever reads a window sees nobody come: until it closes, nobody strikes, and it gets no later. What one has begun, a
+// bandage or the way home, takes its time and its risk all the same: the fight is held when that is done. Talks and the
+// player's death see to the fights themselves, also for the windows that they open.
 class CHoldsFights : public engine::Listed<CHoldsFights> {
 public:
     // Whoever lets go of the fights, a talk that lay over it: it takes them again.
@@ -36,15 +36,11 @@ public:
     }
 
 private:
-    void LetGo()
-    {
-        if (m_bHolds)
-            Hold(false);
-    }
+    void LetGo() { Hold(false); }
     void Hold(bool bHolds)
     {
-        m_bHolds = bHolds;
-        if (auto* pClock = Played::DirectorPart<CClockPart>())
+        auto* pClock = Played::DirectorPart<CClockPart>();
+        if (std::exchange(m_bHolds, bHolds) != bHolds && pClock)
             bHolds ? pClock->PauseClock() : pClock->ResumeClock();
     }
     static bool IsPlayerBusy()

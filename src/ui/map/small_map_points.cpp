@@ -176,20 +176,38 @@ ListPoint CollectNpc(const CScene& scene)
     return listPoint;
 }
 
-// Somebody to go to, or some ground; of several the last one that is there. What ends by itself has only its ground.
-void FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
+// Where one leaves for a place in which the task goes on, beside the arrow there.
+bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
+    constexpr float BESIDE = 3;
+    for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
+        if (!std::ranges::count(task.listFinishScene, way.nSceneID))
+            continue;
+        const float fAngle = glm::radians(way.fAngle);
+        point.v2Pos = way.v2Pos + BESIDE * glm::vec2(std::sin(fAngle), -std::cos(fAngle));
+        return true;
+    }
+    return false;
+}
+
+// Somebody to go to, or some ground; of several the last one that is there. What ends by itself has only its ground. False when
+// nothing here is of use for it.
+bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
+{
+    if (!std::ranges::count(task.listFinishScene, scene.GetConfigID()))
+        return FindWayTo(task, scene, point);
     const auto* pArea = scene.GetConfig().pSceneData->GetTaskFinishArea(task.nID);
     const auto showArea = [&] {
-        point.v2Pos = pArea ? pArea->v2Pos : point.v2Pos;
+        if (!pArea)
+            return;
+        point.v2Pos = pArea->v2Pos;
         point.pArea = pArea;
     };
     if (task.listFinishData.empty())
-        return showArea();
+        showArea();
     for (const sTaskConfig::sTaskData& goal : task.listFinishData) {
         if (goal.eObjType != sTaskConfig::eTaskObj::NPC) {
-            if (pArea)
-                showArea();
+            showArea();
             continue;
         }
         const std::vector<CNPC*> listNpc = scene.GetEntities<CNPC>();
@@ -199,18 +217,7 @@ void FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poin
             point.pArea = nullptr;
         }
     }
-}
-
-// Where one leaves for a place in which the task goes on, beside the arrow there.
-std::optional<glm::vec2> FindWayTo(const sTaskConfig& task, const CScene& scene)
-{
-    constexpr float BESIDE = 3;
-    for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
-        const float fAngle = glm::radians(way.fAngle);
-        if (std::ranges::count(task.listFinishScene, way.nSceneID))
-            return way.v2Pos + BESIDE * glm::vec2(std::sin(fAngle), -std::cos(fAngle));
-    }
-    return std::nullopt;
+    return pArea || !task.listFinishData.empty();
 }
 
 ListPoint CollectTask(const CScene& scene)
@@ -219,11 +226,7 @@ ListPoint CollectTask(const CScene& scene)
     const auto* pTasks = Played::DirectorPart<CTaskPart>();
     for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
         const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
-        const bool bIsHere = pTask && std::ranges::count(pTask->listFinishScene, scene.GetConfigID());
-        const auto v2Way = pTask && !bIsHere ? FindWayTo(*pTask, scene) : std::nullopt;
-        const bool bIsKnown =
-            bIsHere && (!pTask->listFinishData.empty() || scene.GetConfig().pSceneData->GetTaskFinishArea(nID));
-        if (!bIsKnown && !v2Way)
+        if (!pTask)
             continue;
         const bool bMain = pTask->eType == sTaskConfig::eTaskType::Main;
         sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
@@ -231,11 +234,8 @@ ListPoint CollectTask(const CScene& scene)
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
                              .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
-        if (v2Way)
-            point.v2Pos = *v2Way;
-        else
-            FindGoal(*pTask, scene, point);
-        listPoint.push_back(std::move(point));
+        if (FindGoal(*pTask, scene, point))
+            listPoint.push_back(std::move(point));
     }
     return listPoint;
 }

@@ -40,8 +40,7 @@ class CUI_Game_Dead : public CUIBase {
     }
     bool OnShowPre() override
     {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        const CScene* pScene = pWorld ? pWorld->GetCurScene() : nullptr;
+        const CScene* pScene = CGameWorld::ActiveScene();
         GetNode("Panel_Main")->SetActive(!pScene || pScene->GetConfigID() != FIRST_MORNING);
         CloseAll();
         return true;
