@@ -1,6 +1,8 @@
 #include "parts/clock_part.h"
 
 #include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
+#include "script/plot.h"
 
 static const CPartMaker<CClockPart> s_maker{eEntityType::Director};
 
@@ -16,10 +18,12 @@ bool CClockPart::Active()
     return true;
 }
 
-// After a long frame it doesn't catch up.
+// After a long frame it doesn't catch up. Whoever watches a scene or hears somebody out grows no hungrier by it.
 void CClockPart::OnTick()
 {
-    if (m_PauseClock == 0)
+    const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+    const bool bListens = CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
+    if (m_PauseClock == 0 && !bListens)
         AddTime(CGameTime(CGameTime::MINUTE));
 }
 

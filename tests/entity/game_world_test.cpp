@@ -5,6 +5,7 @@
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/team_part.h"
+#include "script/plot.h"
 #include "support/game_test.h"
 #include "support/memory_save.h"
 
@@ -149,6 +150,9 @@ TEST_F(GameWorldTest, TheClockCallsByPriorityAndEndsOnce)
     EXPECT_EQ(std::exchange(heard, {}), "c2 b2 a2 ");
     clock->AddTime(CGameTime(120));
     EXPECT_EQ(std::exchange(heard, {}), "a ");
+    Seconds(31);
+    EXPECT_EQ(heard, "") << "it gets no later in a scene";
+    CPlotCommandMgr::BreakOffCurPlot();
     Seconds(31);
     EXPECT_EQ(heard, "c1 b1 a1 ");
     EXPECT_EQ(CGameTime::GetFormatString(3725), "01:02");
