@@ -16,6 +16,7 @@ struct CPlotGroup_Yanjiusuo_9920 : CStoryScene {
         Add<CPlotCommand_ScreenFader_Show>(1, 1, 0.5, 1);
         PlayFilm(2, SceneObj{909815});
         Add<CPlotCommand_UI_ShowFinal>(3);
+        Add<CPlotCommand_SceneObjTrigger>(3, SceneObj{909815}); // whoever plays on can end again
         Add<CPlotCommand_CinematicMode_Shutdown>(5, true);
     }
 };
