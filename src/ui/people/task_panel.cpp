@@ -58,6 +58,7 @@ private:
     }
     void StandBack()
     {
+        GetObject().Get<engine::CanvasGroup>()->SetTakesHits(false); // one strikes through it
         engine::KillTweens(GetObject());
         engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 0.3f, FOLD_SECONDS);
     }
@@ -66,6 +67,7 @@ private:
         constexpr float QUIET = 2.5f;
         if (m_bIsHunted)
             return;
+        GetObject().Get<engine::CanvasGroup>()->SetTakesHits(true);
         engine::KillTweens(GetObject());
         engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 1, FOLD_SECONDS).After(QUIET);
     }
