@@ -2,6 +2,8 @@
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/device.h"
 #include "engine/nav/ground.h"
 #include "engine/ui/button.h"
 #include "entity/monster.h"
@@ -18,6 +20,13 @@
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
 //   until PATH SECONDS     waits until something is to be seen, so long at most
+//
+// Whoever plays by pictures alone, with a pipe in place of the script and a "try" before each command, points at the last
+// picture, from its upper left corner:
+//
+//   at X Y SECONDS         a click there, or a press so long
+//   go X Y                 walks to the ground that is to be seen there
+//   wheel X Y NOTCHES      turns the mouse's wheel there
 
 void drive::Wait(float fSeconds)
 {
@@ -174,6 +183,46 @@ void Until(std::istream& rest)
     throw std::runtime_error("it doesn't come");
 }
 
+glm::vec2 ReadPixel(std::istream& rest)
+{
+    glm::vec2 v2Pixel(0);
+    rest >> v2Pixel.x >> v2Pixel.y;
+    return {v2Pixel.x, float(engine::Device::Size().y) - v2Pixel.y};
+}
+
+void At(std::istream& rest)
+{
+    using engine::input::PointerInput;
+    const glm::vec2 v2Pixel = ReadPixel(rest);
+    float fSeconds = 0;
+    rest >> fSeconds;
+    engine::input::Push(PointerInput{PointerInput::Down, engine::input::MOUSE, v2Pixel});
+    Wait(fSeconds);
+    engine::input::Push(PointerInput{PointerInput::Up, engine::input::MOUSE, v2Pixel});
+    Wait(0);
+}
+
+void Go(std::istream& rest)
+{
+    constexpr int PATIENCE = 300;
+    const engine::Camera* pCamera = engine::Camera::OnTop();
+    if (!pCamera)
+        throw std::runtime_error("there is no ground to be seen");
+    const glm::vec2 v2Goal = pCamera->ToWorld(ReadPixel(rest));
+    for (int i = 0; i < PATIENCE && drive::WalkOn(v2Goal); ++i)
+        ;
+    drive::Steer({0, 0});
+}
+
+void Wheel(std::istream& rest)
+{
+    const glm::vec2 v2Pixel = ReadPixel(rest);
+    float fNotches = 0;
+    rest >> fNotches;
+    engine::input::Push(engine::input::WheelInput{v2Pixel, fNotches});
+    Wait(0);
+}
+
 [[maybe_unused]] const bool s_taught = [] {
     engine::Script::Teach("walk", Walk);
     engine::Script::Teach("use", [](std::istream& rest) {
@@ -184,6 +233,9 @@ void Until(std::istream& rest)
     engine::Script::Teach("hear", Hear);
     engine::Script::Teach("settle", Settle);
     engine::Script::Teach("until", Until);
+    engine::Script::Teach("at", At);
+    engine::Script::Teach("go", Go);
+    engine::Script::Teach("wheel", Wheel);
     return true;
 }();
 
