@@ -241,6 +241,15 @@ TEST_F(HudTest, ABandageAtHandHeals)
     EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
 }
 
+TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
+{
+    constexpr int AMPOULE = 6203, TONGUE_TIED = 1005;
+    const auto& ampoule = *Table<CMaterielConfigLoader>().GetConfig(AMPOULE);
+    EXPECT_FALSE(NeedsRemedy(Ines(), ampoule));
+    ASSERT_TRUE(Ines().GetPart<CBuffPart>()->AddBuff(TONGUE_TIED));
+    EXPECT_TRUE(NeedsRemedy(Ines(), ampoule));
+}
+
 TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
 {
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);

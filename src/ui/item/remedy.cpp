@@ -1,5 +1,6 @@
 #include "ui/item/remedy.h"
 
+#include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "entity/played.h"
@@ -32,11 +33,14 @@ bool NeedsRemedy(const CCharacter& character, const sMaterielConfig& remedy)
     constexpr int32_t NOT_NEEDED = 5236;
     const auto& fight = *character.GetPart<CFightPart>();
     const auto& life = *character.GetPart<CLifePart>();
-    const bool bNeeds = std::ranges::any_of(remedy.dicUseFunc, [&](const auto& effect) {
+    const auto helps = [&](const auto& effect) {
         if (effect.first == "AddCurHP")
             return fight.GetCurHP() < fight.GetMaxHP();
         return effect.first != "AddCurHungry" || life.GetCurHungry() < life.GetMaxHungry();
-    });
+    };
+    const auto isCured = [&](const CBuff* pBuff) { return pBuff->GetConfig().nSolveGoodID == remedy.nID; };
+    const bool bNeeds = std::ranges::any_of(remedy.dicUseFunc, helps) ||
+                        std::ranges::any_of(character.GetPart<CBuffPart>()->GetAllBuff(false), isCured);
     if (!bNeeds)
         ShowErrorTips(TextOf(NOT_NEEDED));
     return bNeeds;
