@@ -145,10 +145,14 @@ TEST_F(BroodTest, ANewbornIsAtHomeWhereItWasBorn)
 
 TEST_F(BroodTest, TheBigOnesNetComesBeforeHerCall)
 {
-    enum { Seek = 2, Net = 4, Call = 5 };
+    enum { Seek = 2, Leap, Net, Call };
     CMonsterRoot& spider = Put("monster_BossSpider", BIG_ONE, HERE);
+    const auto isIn = [&](int nState) {
+        return [&spider, nState] { return spider.GetCurState() && spider.GetCurState()->GetStateID() == nState; };
+    };
     GoTo(BESIDE);
-    ASSERT_TRUE(WaitUntil([&] { return spider.GetCurState() && spider.GetCurState()->GetStateID() == Seek; }));
+    ASSERT_TRUE(Endure(5, isIn(Leap)) && Endure(10, isIn(Seek)));
+    EXPECT_GT(Between(spider, Ines().GetPlayerPos()), 0.3f) << "she doesn't stay on top of her";
     spider.Pause(CMonsterRoot::eHold::Plot);
     Seconds(20);
     spider.Resume(CMonsterRoot::eHold::Plot); // both are due
