@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/monster_shell.h"
+#include "creatures/brood.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -59,6 +60,11 @@ TEST_F(BroodTest, ASpiderNestMissesNoneAndAddsOneForEachBlow)
     for (int i = 0; i < 3; ++i)
         Hit(nest, 1);
     EXPECT_EQ(Young().size(), 7);
+    nest.Sleep();
+    nest.GetFightPart()->RemoveCurTarget();
+    nest.WakeUp();
+    EXPECT_TRUE(WaitUntil([&] { return nest.GetCurState()->GetStateID() == CBroodRoot::Partrol; }))
+        << "it looks out again";
     for (const CMonsterRoot* pSpider : Young())
         EXPECT_EQ(pSpider->GetFightPart()->GetBelongGroup(), nest.GetMonster()->GetConfig().nBelongGroup);
     Hit(nest, 1000);
