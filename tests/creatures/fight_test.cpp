@@ -68,6 +68,22 @@ TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+TEST_F(FightTest, WhoWasHitOnTheWayHomeFightsAgainAnotherDay)
+{
+    enum { Partrol, QuitFight, Seek };
+    constexpr glm::vec2 HOME{14, 9};
+    CMonsterRoot& boar = Put("monster_Wildboar_Zhudong", BOAR, HOME);
+    const auto isAtPeace = [&] { return boar.GetCurState()->GetStateID() == Partrol; };
+    boar.GetObject().SetPosition(HOME - glm::vec2(3, 0));
+    boar.GiveUp();
+    Hit(boar, 1);
+    ASSERT_TRUE(WaitUntil(isAtPeace));
+    Seconds(21);
+    GoTo(HOME - glm::vec2(4, 0));
+    WaitUntil([&] { return !isAtPeace(); });
+    EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
+}
+
 TEST_F(FightTest, GuardsShootFromWhereTheyStand)
 {
     constexpr glm::vec2 POST{14, 9}, THERE{9.5f, 9};
