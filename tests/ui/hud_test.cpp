@@ -12,7 +12,7 @@
 #include "parts/pack_part.h"
 #include "script/dialog.h"
 #include "support/played_test.h"
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 
 namespace {
 

@@ -26,7 +26,7 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "ui/develop/drive.h"
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 
 #include <glm/geometric.hpp>
 

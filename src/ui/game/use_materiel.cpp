@@ -13,7 +13,7 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "ui/item/item_view.h"
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
 namespace {

@@ -14,7 +14,7 @@
 #include "ui/item/item_view.h"
 #include "ui/item/pointer_trigger.h"
 #include "ui/item/progress.h"
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 
 static const CWndMaker<CUI_Game_Buff> s_maker("UI_Game_Buff");
 

@@ -8,7 +8,7 @@
 #include "ui/item/container.h"
 #include "ui/item/item_detail.h"
 #include "ui/item/item_view.h"
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 #include "ui/item/upgrade.h"
 
 namespace {
