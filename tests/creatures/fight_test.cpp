@@ -159,6 +159,20 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
     EXPECT_FALSE(trap()) << "one was still in the air";
 }
 
+TEST_F(FightTest, WhoIsStruckBeforeAJumpStillLandsWhereTheGroundWarned)
+{
+    constexpr int VAIL = 990100, JUMP = 4;
+    constexpr glm::vec2 MARK{10, 8};
+    CMonsterRoot& vail = Put("monster_Bianyiduiyou", VAIL, {14, 9});
+    GoTo(MARK);
+    vail.GetFightPart()->SetCurTarget(Ines().GetUID());
+    vail.SetCurState(JUMP);
+    Endure(0.95f);
+    Hit(vail, 1);
+    Endure(0.3f);
+    EXPECT_LT(Between(vail, MARK), 0.1f);
+}
+
 TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)
 {
     constexpr int TRUNK = 1001, LET_OUT = 1002;
