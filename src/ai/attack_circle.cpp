@@ -41,6 +41,7 @@ void CMonsterState_AttackFlyCircle::OnStartAttack()
 {
     if (!m_pOwner->GetCurTarget())
         return WaitForExitState();
+    engine::KillTweens(*transform); // a blow just before would hold it where it was
     transform->SetPosition(m_v2TargetPos);
     PlayAttack();
 }
