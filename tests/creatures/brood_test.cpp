@@ -159,9 +159,9 @@ TEST_F(BroodTest, TheBigOnesNetComesBeforeHerCall)
     GoTo(BESIDE);
     ASSERT_TRUE(Endure(5, isIn(Leap)) && Endure(10, isIn(Seek)));
     EXPECT_GT(Between(spider, Ines().GetPlayerPos()), 0.3f) << "she doesn't stay on top of her";
-    spider.Pause(CMonsterRoot::eHold::Plot);
+    spider.Sleep();
     Seconds(20);
-    spider.Resume(CMonsterRoot::eHold::Plot); // both are due
+    spider.WakeUp(); // both are due
     std::vector<int> listAct;
     for (int i = 0; i < 1500; ++i) {
         Ines().GetPart<CFightPart>()->FillHP();

@@ -84,6 +84,22 @@ TEST_F(FightTest, WhoWasHitOnTheWayHomeFightsAgainAnotherDay)
     EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
 }
 
+TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
+{
+    enum { Partrol, QuitFight, Seek, Attack };
+    CMonsterRoot& boar = Put("monster_Wildboar_Zhudong", BOAR, {14, 9});
+    const auto isIn = [&](int nState) {
+        return [&boar, nState] { return boar.GetCurState()->GetStateID() == nState; };
+    };
+    GoTo({11, 9});
+    ASSERT_TRUE(Endure(5, isIn(Attack)));
+    Fire<eMSG::Game_Fight_Pause>();
+    Seconds(30);
+    Fire<eMSG::Game_Fight_Resume>();
+    Endure(15, std::not_fn(isIn(Attack)));
+    EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
+}
+
 TEST_F(FightTest, GuardsShootFromWhereTheyStand)
 {
     constexpr glm::vec2 POST{14, 9}, THERE{9.5f, 9};
