@@ -304,11 +304,10 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
     }
 
 private:
-    // Nobody hunts, and nobody speaks.
+    // Nobody hunts, nobody speaks, and nothing else is being read.
     static bool IsAtPeace()
     {
-        const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-        return !IsPlayerHunted() && !CPlotCommandMgr::IsPlaying() && !(pDialog && pDialog->IsVisable());
+        return !IsPlayerHunted() && !CPlotCommandMgr::IsPlaying() && !CUIMgr::GetInstance().GetCover();
     }
     void Look()
     {

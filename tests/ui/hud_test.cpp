@@ -209,6 +209,28 @@ TEST_F(HudTest, NothingIsToldOverAWindow)
     EXPECT_EQ(shown(), "") << "that was long enough to read it";
 }
 
+TEST_F(HudTest, WhatWasLearnedIsToldAnewAfterAScene)
+{
+    constexpr int FIRE_BOTTLE = 9102, TASK = 10;
+    auto& windows = CUIMgr::GetInstance();
+    const auto learned = [this] {
+        Seconds(0.3f);
+        return TextOf("UI_Game_CommonTips/Lb_Name");
+    };
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    windows.HideOpened();
+    windows.HideWnd(CUIDefine::UI_Game_Input);
+    EXPECT_EQ(learned(), "");
+    EXPECT_FALSE(windows.HaveEscapeAction());
+    windows.ShowWnd(CUIDefine::UI_Game_Input);
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    windows.ExEscapeAction();
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
+    Seconds(0.3f);
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Say Something");
+}
+
 TEST_F(HudTest, WornClothesShow)
 {
     using Prop = CUIDefine::sImgProp;

@@ -85,6 +85,9 @@ public:
     }
     void PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel) override;
 
+    // This window stays: it has more to tell later.
+    void ClearAway() override { Cover(); }
+
 private:
     void OnFreeWidget() override
     {
@@ -94,7 +97,9 @@ private:
     static std::optional<sTips> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
     void Push(sTips tips);
     static bool IsStateTold();
+    bool IsCovered() const;
     void Look();
+    void Cover();
     void Play();
     void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
     void OnPlayEnd();
@@ -185,19 +190,32 @@ bool CUI_Game_CommonTips::IsStateTold()
     return pState && pState->IsActiveInTree();
 }
 
-void CUI_Game_CommonTips::Look()
+// What was learned takes the taps: it doesn't lie over a scene either.
+bool CUI_Game_CommonTips::IsCovered() const
 {
     const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
-    const bool bCovered = pCover && !pCover->IsBelow(*m_pRootNode);
-    if (!m_pPlaying) {
-        if (!bCovered && !IsStateTold())
-            Play();
-        return;
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    const bool bIsScene = pControls && !pControls->IsVisable();
+    return (pCover && !pCover->IsBelow(*m_pRootNode)) ||
+           (bIsScene && m_listTips.front().eType == eCommonTipType::LearnBlueprint);
+}
+
+void CUI_Game_CommonTips::Look()
+{
+    if (m_pPlaying) {
+        ++m_nLooks;
+        if (IsCovered())
+            Cover();
+    } else if (!IsCovered() && !IsStateTold()) {
+        Play();
     }
+}
+
+void CUI_Game_CommonTips::Cover()
+{
     constexpr int READ = 20; // two seconds
-    ++m_nLooks;
-    if (bCovered)
-        m_nLooks > READ ? OnPlayEnd() : m_pPlaying->Destroy();
+    TakeEscape(false);
+    m_nLooks > READ ? OnPlayEnd() : m_pPlaying->Destroy();
 }
 
 void CUI_Game_CommonTips::Play()
