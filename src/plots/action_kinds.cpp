@@ -227,7 +227,7 @@ struct CAction_ReduceMaterielFromPack : CActionBase {
 struct CAction_SceneObjTrigger : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+        if (auto* pSceneObj = CSceneObj::Find(nSceneObjID))
             pSceneObj->Trigger();
         return Ended;
     }
@@ -236,7 +236,7 @@ struct CAction_SceneObjTrigger : CActionBase {
 struct CAction_SceneObjGoToEndState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+        if (auto* pSceneObj = CSceneObj::Find(nSceneObjID))
             pSceneObj->ForceGoToEndState();
         return Ended;
     }
@@ -245,7 +245,7 @@ struct CAction_SceneObjGoToEndState : CActionBase {
 struct CAction_SceneObjForceNextState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+        if (auto* pSceneObj = CSceneObj::Find(nSceneObjID))
             pSceneObj->GotoNextStateWithoutTrigger(Played::MainCharacter(), pSceneObj->GetCurStateID());
         return Ended;
     }

@@ -74,7 +74,7 @@ static glm::vec2 Beside(glm::vec2 v2Goal)
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
-    const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+    const auto* pThing = CSceneObj::Find(nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
     // It may go on the way there.
     const engine::Ref<COperateRoot> pRoot = pThing      ? pThing->GetGameObjRoot()
