@@ -122,6 +122,13 @@ void Walk(std::istream& rest)
     throw std::runtime_error("the way doesn't lead there");
 }
 
+void Use(std::istream& rest)
+{
+    int nConfigID = 0;
+    rest >> nConfigID;
+    drive::Use(nConfigID);
+}
+
 // One answer, or a tap to hear on. False when nobody talks.
 bool HearOn(size_t nAnswer)
 {
@@ -175,8 +182,7 @@ void Until(std::istream& rest)
     float fSeconds = 0;
     rest >> path >> fSeconds;
     for (float fTime = 0; fTime < fSeconds; fTime += LOOK_GAP) {
-        const engine::Object* pObject = engine::FindShown(path);
-        if (pObject && pObject->IsActiveInTree())
+        if (engine::FindSeen(path))
             return;
         Wait(LOOK_GAP);
     }
@@ -223,20 +229,9 @@ void Wheel(std::istream& rest)
     Wait(0);
 }
 
-[[maybe_unused]] const bool s_taught = [] {
-    engine::Script::Teach("walk", Walk);
-    engine::Script::Teach("use", [](std::istream& rest) {
-        int nConfigID = 0;
-        rest >> nConfigID;
-        drive::Use(nConfigID);
-    });
-    engine::Script::Teach("hear", Hear);
-    engine::Script::Teach("settle", Settle);
-    engine::Script::Teach("until", Until);
-    engine::Script::Teach("at", At);
-    engine::Script::Teach("go", Go);
-    engine::Script::Teach("wheel", Wheel);
-    return true;
-}();
+const engine::Script::Words s_words{
+    {"walk", Walk},   {"use", Use}, {"hear", Hear}, {"settle", Settle},
+    {"until", Until}, {"at", At},   {"go", Go},     {"wheel", Wheel},
+};
 
 } // namespace
