@@ -19,7 +19,7 @@
 #include "plots/alive.h"
 #include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
-#include "script/plot.h"
+#include "script/dialog.h"
 
 namespace {
 
@@ -304,12 +304,7 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
     }
 
 private:
-    // Nobody hunts, and nobody speaks.
-    static bool IsAtPeace()
-    {
-        const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-        return !IsPlayerHunted() && !CPlotCommandMgr::IsPlaying() && !(pDialog && pDialog->IsVisable());
-    }
+    static bool IsAtPeace() { return !IsPlayerHunted() && !IsPlayerListening(); }
     void Look()
     {
         if (!IsAtPeace())
