@@ -5,10 +5,12 @@
 #include "core/space/wayfen.h"
 #include "engine/app/random.h"
 
+// A little beside it: bodies with the same middle don't know which way to get off each other.
 void CMonsterState_AttackCircle::EnterAttackState()
 {
+    constexpr glm::vec2 APART{0.01f, 0.01f};
     if (const engine::Object* pTarget = m_pOwner->GetCurTarget())
-        m_v2TargetPos = ChooseSpot(pTarget->Position());
+        m_v2TargetPos = ChooseSpot(pTarget->Position()) + APART;
     CMonsterState_AttackBase::EnterAttackState();
 }
 
@@ -39,6 +41,7 @@ void CMonsterState_AttackFlyCircle::OnStartAttack()
 {
     if (!m_pOwner->GetCurTarget())
         return WaitForExitState();
+    engine::KillTweens(*transform); // a blow just before would hold it where it was
     transform->SetPosition(m_v2TargetPos);
     PlayAttack();
 }

@@ -20,8 +20,7 @@
 // What follows the ids goes to the constructor.
 class CMachine {
 public:
-    // With a text it also writes down all that it makes, a line each.
-    explicit CMachine(CMonsterRoot& root, std::string* pShow = nullptr) : m_root(root), m_pShow(pShow) {}
+    explicit CMachine(CMonsterRoot& root) : m_root(root) {}
     // Whoever leads to a state that isn't there, is told.
     ~CMachine();
 
@@ -68,7 +67,6 @@ public:
     template <class State, class... Args>
     CExits AddState(int32_t nStateID, int32_t nExitStateID = CMonsterStateBase::NO_EXIT, Args... args)
     {
-        Show<State>(nStateID, nExitStateID, args...);
         if (nExitStateID != CMonsterStateBase::NO_EXIT)
             m_listTarget.push_back(nExitStateID);
         return {*this, m_root.AddState(nStateID, nExitStateID, std::make_unique<State>(args...))};
@@ -85,30 +83,12 @@ private:
     template <class Transition, class... Args>
     std::unique_ptr<CTransitionBase> Make(int32_t nTargetStateID, Args... args)
     {
-        Show<Transition>(nTargetStateID, args...);
         m_listTarget.push_back(nTargetStateID);
         auto pTransition = std::make_unique<Transition>(args...);
         pTransition->Create(m_root, nTargetStateID);
         return pTransition;
     }
-    template <class Made, class... Values>
-    void Show(const Values&... values)
-    {
-        if (m_pShow)
-            *m_pShow += engine::Class::NameOf<Made>() + (std::string() + ... + Text(values)) + '\n';
-    }
-    template <class Value>
-    static std::string Text(const Value& value)
-    {
-        if constexpr (std::is_enum_v<Value>)
-            return fmt::format(" {}", int32_t(value));
-        else if constexpr (fmt::is_formattable<Value>())
-            return fmt::format(" {}", value);
-        else
-            return " ...";
-    }
 
     CMonsterRoot& m_root;
-    std::string* m_pShow;
     std::vector<int32_t> m_listTarget;
 };

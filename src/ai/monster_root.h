@@ -75,7 +75,9 @@ public:
     bool FindTarget(bool bMustSee);
     // Goes home, if its species does that, or begins anew.
     void GiveUp();
-    // When it last fought; 0 while it is at peace.
+    // Its own clock, in seconds: it stands still while it is held.
+    double Now() const;
+    // When it last fought, by that clock; 0 while it is at peace.
     double GetFightTime() const { return m_fLastFightTime; }
     void SetFightTime(double fTime) { m_fLastFightTime = fTime; }
 
@@ -143,6 +145,8 @@ private:
 
     bool m_bIsActive = false;
     std::bitset<size_t(eHold::End)> m_setHold;
+    double m_fHeldSince = 0;
+    double m_fHeldTime = 0; // before that
     int32_t m_nHideLock = 0;
 
     std::map<int32_t, std::unique_ptr<CMonsterStateBase>> m_dicMonsterState;

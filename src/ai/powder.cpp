@@ -35,7 +35,10 @@ void CFlyObj_Powder::LightOthers() const
     const glm::vec2 v2Pos = GetObject().Position();
     const auto isLit = [&](const CMonster& monster) {
         const auto* pRoot = dynamic_cast<const CMonsterRoot*>(monster.GetMonsterRoot());
-        return pRoot && pRoot->GetBehaviorData().Tuning().Dead_Blast.nRadius != 0 &&
+        if (!pRoot)
+            return false;
+        const sBehaviorTuning::sBlast& blast = pRoot->GetBehaviorData().Tuning().Dead_Blast;
+        return blast.nRadius != 0 && blast.bCatches &&
                glm::distance(pRoot->GetObject().Position(), v2Pos) <= m_data.fR &&
                Wayfen2D::current().CheckLOS(v2Pos, pRoot->GetObject().Position());
     };

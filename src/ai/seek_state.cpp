@@ -1,14 +1,13 @@
 #include "ai/seek_state.h"
 
 #include "ai/monster_root.h"
-#include "engine/app/time.h"
 
 void CMonsterState_Seek::OnActive()
 {
     CMonsterState_Movement::OnActive();
     if (m_pOwner->GetFightTime() == 0)
-        m_pOwner->SetFightTime(engine::time::Now());
-    m_fLastTarget = engine::time::Now();
+        m_pOwner->SetFightTime(m_pOwner->Now());
+    m_fLastTarget = m_pOwner->Now();
     m_listening += Every(0.3f, *this, &CMonsterState_Seek::OnTimer);
     RunTo(Target());
     if (TickTransitions() || !m_pOwner->GetCurTarget())
@@ -27,9 +26,9 @@ void CMonsterState_Seek::OnTimer()
     if (!IsCurrent())
         return;
     if (m_pOwner->GetCurTarget()) {
-        m_fLastTarget = engine::time::Now();
+        m_fLastTarget = m_pOwner->Now();
         RunTo(Target());
-    } else if (engine::time::Now() > m_fLastTarget + PATIENCE) {
+    } else if (m_pOwner->Now() > m_fLastTarget + PATIENCE) {
         m_pOwner->GiveUp();
     }
 }

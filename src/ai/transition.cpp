@@ -1,7 +1,6 @@
 #include "ai/transition.h"
 
 #include "ai/monster_root.h"
-#include "engine/app/time.h"
 
 bool Compare(float fMeasured, eCompareType eCompare, float fWith)
 {
@@ -41,17 +40,17 @@ void CTransitionBase_TimeCount::Active()
 {
     CTransitionBase_RealTime::Active();
     if (m_fLastTime == 0)
-        m_fLastTime = engine::time::Now();
+        m_fLastTime = Owner().Now();
 }
 
 bool CTransitionBase_TimeCount::CheckAchieve(const BaseCore::CEventData*)
 {
-    return engine::time::Now() >= m_fLastTime + m_fNeedTime;
+    return Owner().Now() >= m_fLastTime + m_fNeedTime;
 }
 
 void CTransitionBase_TimeCount::OnTrigger()
 {
-    m_fLastTime = engine::time::Now();
+    m_fLastTime = Owner().Now();
 }
 
 void CTransitionBase_Event_Time::Active()

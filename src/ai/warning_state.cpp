@@ -62,7 +62,9 @@ void CMonsterState_QuitFight::GoHome(glm::vec2 v2Home)
 void CMonsterState_QuitFight::OnDestinationReached(bool bArrived)
 {
     CMonsterState_Movement::OnDestinationReached(bArrived);
-    m_pOwner->GetFightPart()->RemoveCurTarget(); // who struck it on the way
+    // Who struck it on the way is forgotten, too.
+    m_pOwner->GetFightPart()->RemoveCurTarget();
+    m_pOwner->SetFightTime(0);
     GoToExitState();
 }
 

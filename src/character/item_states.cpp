@@ -95,7 +95,7 @@ public:
 protected:
     void OnRelease() override
     {
-        if (!Work())
+        if (!GetPart<IEquipmentPart>()->NeedsInHand() || !Work())
             OnEnd();
     }
 };

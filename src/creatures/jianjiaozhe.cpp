@@ -1,7 +1,6 @@
 #include "creatures/boss.h"
 #include "creatures/call.h"
 #include "creatures/hunter.h"
-#include "engine/app/time.h"
 
 // The Crier. He never touches anybody. He rings, and two come; he keeps his distance, and rings again.
 
@@ -34,7 +33,7 @@ class CMonsterState_Follow_Jianjiaozhe : public CMonsterState_Follow_Caller {
     {
         CMonsterState_Follow_Caller::OnActive();
         if (m_pOwner->GetFightTime() == 0) {
-            m_pOwner->SetFightTime(engine::time::Now());
+            m_pOwner->SetFightTime(m_pOwner->Now());
             m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
         }
         if (TickTransitions())

@@ -18,9 +18,8 @@ struct CMonsterState_QuitFight_ZhiZhuChao : CMonsterState_QuitFight_Brood {};
 class CMonsterState_Attack_ZhiZhuChao : public CMonsterState_Act {
     void EnterAttackState() override
     {
-        if (!m_pOwner->GetCurTarget())
-            return;
-        static_cast<CBroodRoot&>(*m_pOwner).CreateMonster(1);
+        if (m_pOwner->GetCurTarget())
+            static_cast<CBroodRoot&>(*m_pOwner).CreateMonster(1);
         WaitForExitState();
     }
 };

@@ -7,6 +7,7 @@
 #include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
+#include "parts/remedy.h"
 
 static const CPartMaker<CEquipmentPart_Character> s_character{eEntityType::Character};
 static const CPartMaker<CEquipmentPart_Furniture> s_furniture{eEntityType::Furniture_Create, eEntityType::Furniture_Bed,
@@ -201,6 +202,12 @@ void CEquipmentPart_Character::UseInHand()
 {
     if (m_curShortcut)
         m_curShortcut->Use();
+}
+
+bool CEquipmentPart_Character::NeedsInHand() const
+{
+    const CMateriel* pInHand = GetInHand();
+    return pInHand && NeedsRemedy(*GetEntity(), pInHand->GetConfig());
 }
 
 bool CEquipmentPart_Character::UseAtHand(int32_t nModelID)

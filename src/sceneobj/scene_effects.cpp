@@ -3,6 +3,7 @@
 #include "core/files/asset_mgr.h"
 #include "core/space/geometry.h"
 #include "core/space/wayfen.h"
+#include "engine/app/time.h"
 #include "engine/audio/audio_source.h"
 #include "engine/object/register.h"
 #include "entity/played.h"
@@ -12,20 +13,30 @@
 
 namespace {
 
-// Ground that uses its thing when the player comes there, once a visit.
+// Ground that uses its thing when the player comes there, or has stayed there for some seconds, once a visit.
 class CSceneObjTrigger : public engine::Component {
 public:
+    void OnTriggerEnter(engine::Collider& collider) override
+    {
+        if (Wayfen2D::current().IsPlayerCollider(collider))
+            m_fCameAt = engine::time::Now();
+    }
     void OnTriggerStay(engine::Collider& collider) override
     {
         auto* pRoot = GetObject().GetAbove<CSceneObjRoot>();
-        if (!pRoot || m_bWorking || !Wayfen2D::current().IsPlayerCollider(collider))
+        if (!pRoot || m_bWorking || !Wayfen2D::current().IsPlayerCollider(collider) ||
+            engine::time::Now() < m_fCameAt + m_fStay)
             return;
         m_bWorking = true;
         pRoot->OnClickOperate();
     }
 
 private:
+    float m_fStay = 0; // seconds
+    double m_fCameAt = 0;
     bool m_bWorking = false;
+
+    friend void Register(engine::ClassOf<CSceneObjTrigger>& c) { c.Field("stay", &CSceneObjTrigger::m_fStay); }
 };
 const engine::Registered<CSceneObjTrigger> s_trigger;
 

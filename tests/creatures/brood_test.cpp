@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/monster_shell.h"
+#include "creatures/brood.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -59,6 +60,11 @@ TEST_F(BroodTest, ASpiderNestMissesNoneAndAddsOneForEachBlow)
     for (int i = 0; i < 3; ++i)
         Hit(nest, 1);
     EXPECT_EQ(Young().size(), 7);
+    nest.Sleep();
+    nest.GetFightPart()->RemoveCurTarget();
+    nest.WakeUp();
+    EXPECT_TRUE(WaitUntil([&] { return nest.GetCurState()->GetStateID() == CBroodRoot::Partrol; }))
+        << "it looks out again";
     for (const CMonsterRoot* pSpider : Young())
         EXPECT_EQ(pSpider->GetFightPart()->GetBelongGroup(), nest.GetMonster()->GetConfig().nBelongGroup);
     Hit(nest, 1000);
@@ -145,13 +151,17 @@ TEST_F(BroodTest, ANewbornIsAtHomeWhereItWasBorn)
 
 TEST_F(BroodTest, TheBigOnesNetComesBeforeHerCall)
 {
-    enum { Seek = 2, Net = 4, Call = 5 };
+    enum { Seek = 2, Leap, Net, Call };
     CMonsterRoot& spider = Put("monster_BossSpider", BIG_ONE, HERE);
+    const auto isIn = [&](int nState) {
+        return [&spider, nState] { return spider.GetCurState() && spider.GetCurState()->GetStateID() == nState; };
+    };
     GoTo(BESIDE);
-    ASSERT_TRUE(WaitUntil([&] { return spider.GetCurState() && spider.GetCurState()->GetStateID() == Seek; }));
-    spider.Pause(CMonsterRoot::eHold::Plot);
+    ASSERT_TRUE(Endure(5, isIn(Leap)) && Endure(10, isIn(Seek)));
+    EXPECT_GT(Between(spider, Ines().GetPlayerPos()), 0.3f) << "she doesn't stay on top of her";
+    spider.Sleep();
     Seconds(20);
-    spider.Resume(CMonsterRoot::eHold::Plot); // both are due
+    spider.WakeUp(); // both are due
     std::vector<int> listAct;
     for (int i = 0; i < 1500; ++i) {
         Ines().GetPart<CFightPart>()->FillHP();

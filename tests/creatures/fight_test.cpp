@@ -68,6 +68,38 @@ TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+TEST_F(FightTest, WhoWasHitOnTheWayHomeFightsAgainAnotherDay)
+{
+    enum { Partrol, QuitFight, Seek };
+    constexpr glm::vec2 HOME{14, 9};
+    CMonsterRoot& boar = Put("monster_Wildboar_Zhudong", BOAR, HOME);
+    const auto isAtPeace = [&] { return boar.GetCurState()->GetStateID() == Partrol; };
+    boar.GetObject().SetPosition(HOME - glm::vec2(3, 0));
+    boar.GiveUp();
+    Hit(boar, 1);
+    ASSERT_TRUE(WaitUntil(isAtPeace));
+    Seconds(21);
+    GoTo(HOME - glm::vec2(4, 0));
+    WaitUntil([&] { return !isAtPeace(); });
+    EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
+}
+
+TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
+{
+    enum { Partrol, QuitFight, Seek, Attack };
+    CMonsterRoot& boar = Put("monster_Wildboar_Zhudong", BOAR, {14, 9});
+    const auto isIn = [&](int nState) {
+        return [&boar, nState] { return boar.GetCurState()->GetStateID() == nState; };
+    };
+    GoTo({11, 9});
+    ASSERT_TRUE(Endure(5, isIn(Attack)));
+    Fire<eMSG::Game_Fight_Pause>();
+    Seconds(30);
+    Fire<eMSG::Game_Fight_Resume>();
+    Endure(15, std::not_fn(isIn(Attack)));
+    EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
+}
+
 TEST_F(FightTest, GuardsShootFromWhereTheyStand)
 {
     constexpr glm::vec2 POST{14, 9}, THERE{9.5f, 9};
@@ -125,6 +157,20 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
     EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
     Seconds(1);
     EXPECT_FALSE(trap()) << "one was still in the air";
+}
+
+TEST_F(FightTest, WhoIsStruckBeforeAJumpStillLandsWhereTheGroundWarned)
+{
+    constexpr int VAIL = 990100, JUMP = 4;
+    constexpr glm::vec2 MARK{10, 8};
+    CMonsterRoot& vail = Put("monster_Bianyiduiyou", VAIL, {14, 9});
+    GoTo(MARK);
+    vail.GetFightPart()->SetCurTarget(Ines().GetUID());
+    vail.SetCurState(JUMP);
+    Endure(0.95f);
+    Hit(vail, 1);
+    Endure(0.3f);
+    EXPECT_LT(Between(vail, MARK), 0.1f);
 }
 
 TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)

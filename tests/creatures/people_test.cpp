@@ -82,6 +82,12 @@ TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
     EXPECT_EQ(State(other), R::Partrol);
     Ines().GetPart<CCharacterStates>()->SetCurState(eCharacterState::Idle, true);
     EXPECT_EQ(State(pell), R::Partrol);
+
+    pell.OnClickOperate();
+    Fire<eMSG::Game_Fight_Pause>(); // she looks into her bag, and eats
+    Ines().GetPart<CCharacterStates>()->SetCurState(eCharacterState::Idle, true);
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_EQ(State(pell), R::Partrol);
 }
 
 // One warns whom he doesn't like and follows at a walk, the other comes along with the player; neither ever strikes.

@@ -79,8 +79,10 @@ TEST_F(PowderTest, OneBeetleKillsTheOther)
     CMonsterRoot& near = Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {16, 9});
     CMonsterRoot& far = Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {14, 14});
     CMonsterRoot& small = Put("monster_BaoZhaJiaChong_Child", POWDER_BEETLE, {14, 8});
+    CMonsterRoot& boss = Put("monster_Baozhajiangshi", SHOT_FIRER, {12.5f, 9});
     Hit(first, 10000);
     Seconds(1.3f);
+    EXPECT_FALSE(boss.GetMonster()->IsDead()) << "that would be too easy";
     EXPECT_TRUE(near.GetMonster()->IsDead());
     EXPECT_EQ(Lit(), 2) << "the first one's smoke, and the next one's fuse";
     EXPECT_FALSE(far.GetMonster()->IsDead());

@@ -78,6 +78,7 @@ constexpr struct Step {
     {GoTo, 35, 60},
     {Use, 350021},
     {Beat, 350100},
+    {Use, 350022},
     {Use, 350023},
     {Beat, 355306},
     {Beat, 355307},

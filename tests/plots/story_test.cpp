@@ -156,6 +156,20 @@ TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)
     EXPECT_TRUE(isBehindHer());
 }
 
+TEST_F(StoryTest, NobodyIsPutWhereSomebodyStands)
+{
+    constexpr int TRAIN = 68, CREWE = 6805, FENN = 6815, TICKETS = 6810;
+    CGameWorld::Active()->GoToScene(TRAIN, 27);
+    CPlotCommand_AI_SetAliveState{FENN, eMonsterAliveState::Live}.OnTrigger();
+    Played::Character()->SetPlayerPos({41.4f, 8}, true); // on Crewe's side of Fenn
+    CPlotCommandMgr::Play(TICKETS);
+    for (int i = 0; i < 20; ++i)
+        GoOn();
+    const glm::vec2 place = Played::Character()->GetPlayerPos();
+    EXPECT_NEAR(glm::distance(place, FigureOf(Npc{FENN})->Position()), 1.5f, 0.1f);
+    EXPECT_GT(glm::distance(place, FigureOf(Npc{CREWE})->Position()), 0.8f);
+}
+
 TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)
 {
     constexpr int HOME = 1, ARRIVAL = 999, STEEPWOOD = 4, GOOD_MORNING = 701;

@@ -98,6 +98,18 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
 }
 
+TEST_F(PlacesTest, WhoRingsForTheFerryAndStaysIsAnsweredToo)
+{
+    constexpr int LANDING = 60, JETTY = 600021;
+    ASSERT_TRUE(World().GoToScene(LANDING, LANDING));
+    StandAt({70, 14.5f});
+    Thing(JETTY).Trigger(); // the bell does so
+    Seconds(7);
+    EXPECT_FALSE(Thing(JETTY).IsAtEnd());
+    Seconds(2);
+    EXPECT_TRUE(Thing(JETTY).IsAtEnd());
+}
+
 TEST_F(PlacesTest, SomeThingsAreThereForATask)
 {
     auto& tasks = *Director().GetPart<CTaskPart>();

@@ -244,17 +244,23 @@ TEST_F(ControlsTest, TheDeadStandStill)
     EXPECT_EQ(WayIn(10), glm::vec2(0));
 }
 
-TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
+TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUpByWhoNeedsIt)
 {
-    constexpr int32_t BANDAGE = 6101;
+    constexpr int32_t BANDAGE = 6201;
     const engine::Ref<CMateriel> bandage = Take(BANDAGE, 1);
-    Finger(PointerInput::Down, RIGHT);
-    Frames(2);
-    Finger(PointerInput::Up, RIGHT);
-    Seconds(1);
+    const auto use = [&] {
+        Finger(PointerInput::Down, RIGHT);
+        Frames(2);
+        Finger(PointerInput::Up, RIGHT);
+        Seconds(1);
+    };
+    use();
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "she is well";
+    Ines().GetPart<CFightPart>()->ReduceHP(50);
+    use();
     EXPECT_EQ(States().GetCurState(), State::Operate);
     EXPECT_TRUE(bandage);
-    Seconds(0.7f);
+    Seconds(2);
     EXPECT_EQ(States().GetCurState(), State::Idle);
     EXPECT_FALSE(bandage);
 }

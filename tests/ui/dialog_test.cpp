@@ -25,7 +25,9 @@ protected:
                                      "11,1,,3,190003+190004,4+4,\n"
                                      "12,,,32,,13,\n"
                                      "13,1,,3,190003+190004,14+4,\n"
-                                     "14,,,32,,,\n");
+                                     "14,,,32,,,\n"
+                                     "15,1,,3,190003+190004,16+16,\n"
+                                     "16,1,,3,190003+190004,5+4,\n");
         CLayoutMgr::GetInstance().Open<CCommonLayout>();
     }
     bool Talk(int32_t head, char name)
@@ -155,6 +157,16 @@ TEST_F(DialogTest, RowsOfRowsEndWithTheLastOfThem)
     for (int i = 0; i < 2; ++i)
         TapThrough();
     EXPECT_TRUE(IsOver());
+}
+
+TEST_F(DialogTest, AKeyAnswersTheQuestionThatIsAskedNow)
+{
+    Talk(15, 'a');
+    Press(engine::input::Key::Two);
+    EXPECT_EQ(Said(), 8u) << "the same question again";
+    Seconds(1);
+    Press(engine::input::Key::Two);
+    EXPECT_EQ(Said(), 9u);
 }
 
 TEST_F(DialogTest, ACircleHoldsNobody)

@@ -10,9 +10,9 @@
 #include "engine/ui/slider.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "parts/remedy.h"
 #include "script/dialog.h"
 #include "support/played_test.h"
-#include "ui/item/remedy.h"
 
 namespace {
 

@@ -3,7 +3,10 @@
 #include "engine/ui/scroll_view.h"
 #include "entity/operate_point.h"
 #include "parts/pack_part.h"
+#include "parts/task_part.h"
+#include "sceneobj/scene_obj.h"
 #include "support/played_test.h"
+#include "ui/map/small_map_points.h"
 
 namespace {
 
@@ -131,6 +134,21 @@ TEST_F(MapWindowsTest, AMarkIsAsWideAsAThumb)
     TapAt(engine::Canvas::MiddleOf(mark) + glm::vec2(0, mark.GetRect()->Height() / 2 + 8));
     Frames(2);
     EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Smallmap_Event)->IsVisable());
+}
+
+TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)
+{
+    constexpr int COSY = 26, NOISE_IN_THE_KITCHEN = 1010, SCENES = 260022;
+    const auto mark = [] {
+        const auto layer = std::ranges::find(SMALLMAP_LAYERS, "Panel_Point_Task", &sSmallmapLayer::szPanel);
+        return layer->collect(*CGameWorld::Active()->GetCurScene()).front().v2Pos;
+    };
+    ASSERT_TRUE(CGameWorld::Active()->GoToScene(COSY, COSY));
+    Director().GetPart<CTaskPart>()->AcceptTask(NOISE_IN_THE_KITCHEN, true);
+    const glm::vec2 kitchen = mark();
+    auto& scenes = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SCENES);
+    scenes.Trigger(); // Sister Gudrun
+    EXPECT_GT(mark().y, kitchen.y + 5); // Mother Agnes sits beyond the cloister
 }
 
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)

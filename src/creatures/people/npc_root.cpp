@@ -38,9 +38,13 @@ void CNPCRoot_Main::CreateFSMState(CMachine& machine)
     machine.AddState<CMonsterState_Talk_NPCMain>(Talk).To<CTransition_NPCMain_Talk_Partrol>(Partrol);
 }
 
+// The talk may be over by now: who was held didn't hear its end.
 void CMonsterState_Talk_NPCMain::OnActive()
 {
     CMonsterState_Movement::OnActive();
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
+    if (!pStates || pStates->GetCurState() != eCharacterState::Talk)
+        return m_pOwner->GiveUp();
     m_pOwner->PlayIdle();
     if (const CCharacter* pCharacter = Played::Character())
         m_pOwner->LookTo(pCharacter->GetPlayerPos() - Position());

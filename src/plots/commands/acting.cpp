@@ -5,6 +5,8 @@
 #include "character/view_part.h"
 #include "combat/fight_part.h"
 #include "core/event/listen.h"
+#include "entity/game_world.h"
+#include "entity/monster.h"
 #include "entity/played.h"
 #include "entity/player_root.h"
 #include "parts/equipment_part.h"
@@ -30,10 +32,22 @@ void Put(engine::Object* pFigure, std::optional<glm::vec2> v2Place)
         pRoot->ActiveByAliveState(); // who was far away slept, and nobody saw him
 }
 
-// Round about somebody, clockwise, from the side on which `v2From` is. Where nothing fits, that.
-glm::vec2 FindGap(glm::vec2 v2From, glm::vec2 v2Whom, float fDist)
+bool IsFree(glm::vec2 v2Place, const engine::Object& figure)
+{
+    constexpr float ROOM = 0.9f;
+    const CScene* pScene = CGameWorld::ActiveScene();
+    const auto listUnit = pScene ? pScene->GetEntities<CMonster>() : std::vector<CMonster*>();
+    return std::ranges::none_of(listUnit, [&](const CMonster* pUnit) {
+        const engine::Object* pOther = pUnit->GetTransform();
+        return pOther && pOther != &figure && !pUnit->IsDead() && glm::distance(pOther->Position(), v2Place) < ROOM;
+    });
+}
+
+// Round about somebody, clockwise, from the side on which the figure is. Where nothing fits, it stays.
+glm::vec2 FindGap(const engine::Object& figure, glm::vec2 v2Whom, float fDist)
 {
     constexpr int TRIES = 18;
+    const glm::vec2 v2From = figure.Position();
     const Wayfen2D& wayfen = Wayfen2D::current();
     const glm::vec2 v2Way = v2From - v2Whom;
     const glm::vec2 v2Dir = v2Way == glm::vec2(0) ? v2Way : glm::normalize(v2Way);
@@ -42,7 +56,7 @@ glm::vec2 FindGap(glm::vec2 v2From, glm::vec2 v2Whom, float fDist)
         const float fCos = std::cos(fAngle), fSin = std::sin(fAngle);
         const glm::vec2 v2Turned(v2Dir.x * fCos - v2Dir.y * fSin, v2Dir.x * fSin + v2Dir.y * fCos);
         const glm::vec2 v2Place = v2Whom + v2Turned * fDist;
-        if (wayfen.PointIsValid(v2From, v2Place) && wayfen.CheckLOS(v2Whom, v2Place))
+        if (wayfen.PointIsValid(v2From, v2Place) && wayfen.CheckLOS(v2Whom, v2Place) && IsFree(v2Place, figure))
             return v2Place;
     }
     return v2From;
@@ -54,7 +68,7 @@ void PutBeside(engine::Object* pFigure, Npc whom, float fDist)
     if (!pFigure || !v2Whom)
         return;
     Stop(pFigure);
-    Put(pFigure, FindGap(pFigure->Position(), *v2Whom, fDist));
+    Put(pFigure, FindGap(*pFigure, *v2Whom, fDist));
 }
 
 // --- Walking

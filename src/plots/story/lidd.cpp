@@ -91,8 +91,11 @@ struct CPlotGroup_Cunzhuang_2510 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_NPC>(4, Npc{2525}, Text{80735}, 0, 4);
         Add<CPlotCommand_HeadTalk_NPC>(9, Npc{2520}, Text{80740}, 0, 4);
         Add<CPlotCommand_Cinema_MovePlayer>(14, 2);
+        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(14, 7, Npc{2520}, SceneObj{259830}, eMoveType::Run, 0);
         Add<CPlotCommand_Cinema_BindPlayer>(16);
         Add<CPlotCommand_HeadTalk_Player>(17, Text{80745}, 0, 4);
+        Add<CPlotCommand_AI_SetAliveState>(21, 2520, eMonsterAliveState::Dead); // he is where the fog begins
+        Add<CPlotCommand_AI_SetAliveState>(21, 2521, eMonsterAliveState::Live);
         Add<CPlotCommand_CinematicMode_Shutdown>(22, false);
         Add<CPlotCommand_AI_Resume>(20);
         Add<CPlotCommand_UI_Show>(21, CUIDefine::UI_Game_Input);

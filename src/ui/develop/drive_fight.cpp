@@ -25,8 +25,8 @@
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
+#include "parts/remedy.h"
 #include "ui/develop/drive.h"
-#include "ui/item/remedy.h"
 
 #include <glm/geometric.hpp>
 

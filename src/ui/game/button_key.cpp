@@ -35,8 +35,9 @@ private:
     }
     bool IsOnTop() const
     {
+        const auto* pButton = GetObject().Get<engine::Button>();
         const auto listHit = engine::HitTest(engine::Canvas::MiddleOf(GetObject()));
-        return !listHit.empty() && listHit.front()->GetAbove<engine::Button>() == GetObject().Get<engine::Button>();
+        return pButton->IsRunning() && !listHit.empty() && listHit.front()->GetAbove<engine::Button>() == pButton;
     }
 
     engine::input::Key m_eKey = engine::input::Key::None;

@@ -12,7 +12,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 
 // What a state is, how far it is, what follows it and what helps.
 class CUI_Game_FlowBuff : public CUIWindow<sFlowBuffData> {

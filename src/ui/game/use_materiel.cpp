@@ -12,8 +12,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
+#include "parts/remedy.h"
 #include "ui/item/item_view.h"
-#include "ui/item/remedy.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
 namespace {

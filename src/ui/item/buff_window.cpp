@@ -11,10 +11,10 @@
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
 #include "entity/played.h"
+#include "parts/remedy.h"
 #include "ui/item/item_view.h"
 #include "ui/item/pointer_trigger.h"
 #include "ui/item/progress.h"
-#include "ui/item/remedy.h"
 
 static const CWndMaker<CUI_Game_Buff> s_maker("UI_Game_Buff");
 

@@ -4,11 +4,11 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "entity/entity_system.h"
+#include "parts/remedy.h"
 #include "ui/item/character_pages.h"
 #include "ui/item/container.h"
 #include "ui/item/item_detail.h"
 #include "ui/item/item_view.h"
-#include "ui/item/remedy.h"
 #include "ui/item/upgrade.h"
 
 namespace {

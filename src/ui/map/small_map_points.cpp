@@ -190,13 +190,26 @@ bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poi
     return false;
 }
 
+// The ground that a task is about. A place that has several for it leads from one to the next with every goal that is reached.
+const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CScene& scene)
+{
+    const CTask* pTask = Played::DirectorPart<CTaskPart>()->GetTask(task.nID);
+    ptrdiff_t nReached = pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) : 0;
+    const CSceneData::sTaskFinishArea* pGround = nullptr;
+    for (const auto& area : scene.GetConfig().pSceneData->listTaskFinishAreaData) {
+        if (area.nTaskID == task.nID && nReached-- >= 0)
+            pGround = &area;
+    }
+    return pGround;
+}
+
 // Somebody to go to, or some ground; of several the last one that is there. What ends by itself has only its ground. False when
 // nothing here is of use for it.
 bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
     if (!std::ranges::count(task.listFinishScene, scene.GetConfigID()))
         return FindWayTo(task, scene, point);
-    const auto* pArea = scene.GetConfig().pSceneData->GetTaskFinishArea(task.nID);
+    const auto* pArea = FindGround(task, scene);
     const auto showArea = [&] {
         if (!pArea)
             return;

@@ -32,7 +32,7 @@ public:
     void OnStart() override { Refresh(); }
 
 private:
-    static constexpr float LIMIT_HEIGHT = 240; // more than that scrolls: two tasks of three lines don't
+    static constexpr float LIMIT_HEIGHT = 276; // more than that scrolls: two tasks of four lines don't
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-class CCharacter;
+class CEntityBase;
 struct sMaterielConfig;
 
 // How many of it UseRemedy could use.
@@ -12,4 +12,4 @@ int32_t CountRemedies(int32_t nMaterielID);
 bool UseRemedy(int32_t nMaterielID);
 // Whether it would do anything for them: who is well, full and free of what it cures needs none. It
 // says so when not.
-bool NeedsRemedy(const CCharacter& character, const sMaterielConfig& remedy);
+bool NeedsRemedy(const CEntityBase& character, const sMaterielConfig& remedy);

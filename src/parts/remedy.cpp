@@ -1,12 +1,12 @@
-#include "ui/item/remedy.h"
+#include "parts/remedy.h"
 
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "core/text/language_mgr.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
-#include "ui/item/item_view.h"
 
 int32_t CountRemedies(int32_t nMaterielID)
 {
@@ -28,7 +28,7 @@ bool UseRemedy(int32_t nMaterielID)
     return true;
 }
 
-bool NeedsRemedy(const CCharacter& character, const sMaterielConfig& remedy)
+bool NeedsRemedy(const CEntityBase& character, const sMaterielConfig& remedy)
 {
     constexpr int32_t NOT_NEEDED = 5236;
     const auto& fight = *character.GetPart<CFightPart>();
@@ -42,6 +42,7 @@ bool NeedsRemedy(const CCharacter& character, const sMaterielConfig& remedy)
     const bool bNeeds = std::ranges::any_of(remedy.dicUseFunc, helps) ||
                         std::ranges::any_of(character.GetPart<CBuffPart>()->GetAllBuff(false), isCured);
     if (!bNeeds)
-        ShowErrorTips(TextOf(NOT_NEEDED));
+        CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
+                                                                TextOf(NOT_NEEDED));
     return bNeeds;
 }
