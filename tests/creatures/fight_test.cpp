@@ -101,6 +101,17 @@ TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
     EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
 }
 
+TEST_F(FightTest, ABodyThatHasGoneStaysAwayWhenTheBagIsClosed)
+{
+    constexpr int WASP = 50207; // with nothing on it
+    const CMonsterRoot& wasp = Put("monster_Mafeng", WASP, {14, 9});
+    wasp.GetFightPart()->ReduceHP(1000);
+    ASSERT_TRUE(WaitUntil([&] { return !wasp.GetWorldRoot()->IsActive(); }));
+    Fire<eMSG::Game_Fight_Pause>();
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_FALSE(wasp.GetWorldRoot()->IsActive());
+}
+
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
 {
     const CMonster& neighbour = *CMonster::Find(HUSHED);
