@@ -79,7 +79,7 @@ std::optional<glm::vec2> CMonsterState_Call::FindPlace(const sCallData& call) co
 {
     const engine::Object* pSpawn = GetBehaviorData().partrol.pFleePoint.Get();
     if (call.nSpawnID != 0) {
-        const auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, call.nSpawnID);
+        const auto* pSceneObj = CSceneObj::Find(call.nSpawnID);
         pSpawn = pSceneObj ? pSceneObj->GetTransform() : nullptr;
         if (!pSpawn)
             return std::nullopt;

@@ -102,9 +102,9 @@ void CAchievePart::RecordKill(int32_t nMonsterType, const engine::Object* pWhere
     const auto eOld = pNode->GetAchieveLevel();
     RecordAchieve(KILL, 1, nMonsterType, 0);
     if (pWhere && pNode->GetAchieveLevel() == eOld)
-        CUIFlyAchieve::Show(pWhere->Position() + ABOVE, pNode->GetAchieveLevelIcon(),
-                            fmt::format("{}  {}/{}", pNode->GetConfig().szStringName, pNode->GetCount(),
-                                        pNode->GetTargetCount()));
+        CUIFlyAchieve::Show(
+            pWhere->Position() + ABOVE, pNode->GetAchieveLevelIcon(),
+            fmt::format("{}  {}/{}", pNode->GetConfig().szStringName, pNode->GetCount(), pNode->GetTargetCount()));
 }
 
 bool CAchievePart::OnSetDataFromDB(const sDBEntityBase& record)

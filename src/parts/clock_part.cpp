@@ -1,8 +1,8 @@
 #include "parts/clock_part.h"
 
 #include "core/event/listen.h"
-#include "core/ui/ui_mgr.h"
-#include "script/plot.h"
+#include "core/text/language_mgr.h"
+#include "script/dialog.h"
 
 static const CPartMaker<CClockPart> s_maker{eEntityType::Director};
 
@@ -10,6 +10,11 @@ std::string CGameTime::GetFormatString(int32_t nSecond)
 {
     const std::string szTime = fmt::format("{:02}:{:02}", nSecond % DAY / HOUR, nSecond % HOUR / MINUTE);
     return nSecond < DAY ? szTime : fmt::format("{}:{}", nSecond / DAY, szTime);
+}
+
+std::string CGameTime::In(int32_t nTextID) const
+{
+    return TextOf(nTextID, GetDay(), fmt::format("{:02}", GetHour() % 24), fmt::format("{:02}", GetMin() % 60));
 }
 
 bool CClockPart::Active()
@@ -21,9 +26,7 @@ bool CClockPart::Active()
 // After a long frame it doesn't catch up. Whoever watches a scene or hears somebody out grows no hungrier by it.
 void CClockPart::OnTick()
 {
-    const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-    const bool bListens = CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
-    if (m_PauseClock == 0 && !bListens)
+    if (m_PauseClock == 0 && !IsPlayerListening())
         AddTime(CGameTime(CGameTime::MINUTE));
 }
 

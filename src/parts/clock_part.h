@@ -18,6 +18,8 @@ public:
     int32_t GetDay() const { return m_nTimeSecond / DAY; } // the first one is 0
     // "07:30", and from the second day on "1:07:30".
     static std::string GetFormatString(int32_t nSecond);
+    // In a text that has places for the day, the hour and the minute.
+    std::string In(int32_t nTextID) const;
 
 private:
     int32_t m_nTimeSecond;

@@ -19,7 +19,7 @@
 #include "plots/alive.h"
 #include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
-#include "script/plot.h"
+#include "script/dialog.h"
 
 namespace {
 
@@ -227,7 +227,7 @@ struct CAction_ReduceMaterielFromPack : CActionBase {
 struct CAction_SceneObjTrigger : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+        if (auto* pSceneObj = CSceneObj::Find(nSceneObjID))
             pSceneObj->Trigger();
         return Ended;
     }
@@ -236,7 +236,7 @@ struct CAction_SceneObjTrigger : CActionBase {
 struct CAction_SceneObjGoToEndState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+        if (auto* pSceneObj = CSceneObj::Find(nSceneObjID))
             pSceneObj->ForceGoToEndState();
         return Ended;
     }
@@ -245,7 +245,7 @@ struct CAction_SceneObjGoToEndState : CActionBase {
 struct CAction_SceneObjForceNextState : CActionBase {
     eResult Do(int32_t nSceneObjID)
     {
-        if (auto* pSceneObj = EntitySystem().FindFirst<CSceneObj>(Mgr::SceneObj, nSceneObjID))
+        if (auto* pSceneObj = CSceneObj::Find(nSceneObjID))
             pSceneObj->GotoNextStateWithoutTrigger(Played::MainCharacter(), pSceneObj->GetCurStateID());
         return Ended;
     }
@@ -304,10 +304,10 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
     }
 
 private:
-    // Nobody hunts, nobody speaks, and nothing else is being read.
+    // Nothing else is being read, either.
     static bool IsAtPeace()
     {
-        return !IsPlayerHunted() && !CPlotCommandMgr::IsPlaying() && !CUIMgr::GetInstance().GetCover();
+        return !IsPlayerHunted() && !IsPlayerListening() && !CUIMgr::GetInstance().GetCover();
     }
     void Look()
     {

@@ -38,9 +38,7 @@ bool CEventAreaCondition::IsReach() const
         const auto* pFight = pMonster ? pMonster->GetPart<CFightPart>() : nullptr;
         return pFight && pFight->IsDead();
     }
-    const auto* pSceneObj = m_pConfig->eType == eType::SceneObj_End
-                                ? EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, m_nTargetID)
-                                : nullptr;
+    const auto* pSceneObj = m_pConfig->eType == eType::SceneObj_End ? CSceneObj::Find(m_nTargetID) : nullptr;
     return pSceneObj && pSceneObj->IsAtEnd();
 }
 

@@ -19,6 +19,11 @@ CSceneObj* CSceneObj::create(const sEntitySceneObjBuild& build)
     return Make<CSceneObj>(build);
 }
 
+CSceneObj* CSceneObj::Find(int32_t nConfigID)
+{
+    return EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+}
+
 bool CSceneObj::OnCreate(const sEntityBaseBuild& build)
 {
     static const sSceneObjStateConfig START{.eClass = eSceneObjState::Start}, END{.eClass = eSceneObjState::End};

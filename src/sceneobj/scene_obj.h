@@ -14,6 +14,8 @@ class CSceneObj : public CSavedLevel<CEntityWorld, SceneObjField_SaveBegin, Scen
 public:
     // None when the table has no such thing.
     static CSceneObj* create(const sEntitySceneObjBuild& build);
+    // By its row's number; none when it isn't there.
+    static CSceneObj* Find(int32_t nConfigID);
 
     CSceneObj() : CSavedLevel(eEntityType::SceneObj, SceneObjField_End, SceneObjPart_End) {}
 

@@ -19,7 +19,8 @@ struct CTaskArea_Finish : engine::Component {
     void OnTriggerStay(engine::Collider& collider) override
     {
         const auto* pTasks = Played::DirectorPart<CTaskPart>();
-        if (m_bWorking || !pTasks || !pTasks->IsAcceptTask(m_nTaskID) || !Wayfen2D::current().IsPlayerCollider(collider))
+        if (m_bWorking || !pTasks || !pTasks->IsAcceptTask(m_nTaskID) ||
+            !Wayfen2D::current().IsPlayerCollider(collider))
             return;
         m_bWorking = true;
         Fire<eMSG::Game_Task_EnterFinishArea>({m_nAreaID});
@@ -46,8 +47,8 @@ struct CTaskObjActivator : engine::Component {
             return;
         const bool bUnderWay =
             std::ranges::any_of(m_listBindTaskID, [&](int32_t nID) { return pTasks->IsAcceptTask(nID); });
-        const bool bStays = m_bKeep && std::ranges::all_of(m_listBindTaskID,
-                                                           [&](int32_t nID) { return pTasks->IsFinishTask(nID); });
+        const bool bStays =
+            m_bKeep && std::ranges::all_of(m_listBindTaskID, [&](int32_t nID) { return pTasks->IsFinishTask(nID); });
         GetObject().SetActive(bUnderWay || bStays);
     }
 

@@ -34,7 +34,7 @@ void CWorldObjCreater_SceneObj::OnCreated()
 {
     if (!CGameWorld::Active())
         return;
-    auto* pEntity = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, m_nRootID);
+    auto* pEntity = CSceneObj::Find(m_nRootID);
     if (!pEntity)
         return engine::log::Error("场景物件创建失败：配置表id = {}", m_nRootID);
     const engine::Object& made = CreateGameObj();

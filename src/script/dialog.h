@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/ui_mgr.h"
+#include "script/plot.h"
 
 // A conversation, from this row of Reply.csv on. All who have asked for one hear when it is over.
 struct sDialogData {
@@ -15,4 +16,11 @@ inline void PlayDialog(int32_t nHeadID, const engine::Callback<void()>& onEnd)
 {
     if (!ShowWnd(sDialogData{nHeadID, onEnd}))
         onEnd();
+}
+
+// Whether the player watches a scene, or hears somebody out.
+inline bool IsPlayerListening()
+{
+    const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+    return CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
 }

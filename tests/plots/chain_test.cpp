@@ -209,7 +209,7 @@ private:
     static void Do(const Step& step)
     {
         auto& tasks = *Played::DirectorPart<CTaskPart>();
-        auto* thing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, step.id);
+        auto* thing = CSceneObj::Find(step.id);
         switch (step.deed) {
         case GoTo: CGameWorld::Active()->GoToScene(step.id, step.to); break;
         case Stand: Played::Character()->SetPlayerPos({step.id, step.to}, true); break;

@@ -201,7 +201,7 @@ TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
     interrupt(TULL_TALKS, 12); // in the first of two talks; the second one hands it out
     EXPECT_TRUE(tasks.IsAcceptTask(BUY_SOMETHING));
     interrupt(SHUTTER_OPENS, 1);
-    EXPECT_TRUE(EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SHUTTER)->IsAtEnd());
+    EXPECT_TRUE(CSceneObj::Find(SHUTTER)->IsAtEnd());
     for (const auto& [plot, place] :
          {std::pair{3705, 60}, {5010, 90}, {9910, 90}}) { // the water, the ferry, the stairs
         interrupt(plot, 1);

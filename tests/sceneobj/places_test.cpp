@@ -20,7 +20,7 @@ constexpr int HOME = 1, STEEPWOOD = 4, LIDD = 25, ROAD_TO_LIDD = 1002, COMFREY =
 class PlacesTest : public PlayedTest {
 protected:
     static CGameWorld& World() { return *CGameWorld::Active(); }
-    static CSceneObj& Thing(int id) { return *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, id); }
+    static CSceneObj& Thing(int id) { return *CSceneObj::Find(id); }
     void StandAt(glm::vec2 place)
     {
         Ines().SetPlayerPos(place, true);

@@ -22,11 +22,7 @@ protected:
     }
 
     // See FindShown for the path.
-    static bool IsSeen(std::string_view path)
-    {
-        const engine::Object* object = engine::FindShown(path);
-        return object && object->IsActiveInTree();
-    }
+    static bool IsSeen(std::string_view path) { return engine::FindSeen(path); }
     static std::string TextOf(std::string_view path)
     {
         const engine::Object* object = engine::FindShown(path);
@@ -47,8 +43,8 @@ protected:
     // Whatever lies on top at the object's middle gets it.
     void Tap(std::string_view path)
     {
-        const engine::Object* object = engine::FindShown(path);
-        ASSERT_TRUE(object && object->IsActiveInTree()) << path;
+        const engine::Object* object = engine::FindSeen(path);
+        ASSERT_TRUE(object) << path;
         TapAt(engine::Canvas::MiddleOf(*object));
     }
     void TapAt(glm::vec2 pixel)

@@ -8,11 +8,9 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
-#include "plots/commands/world.h"
 #include "sceneobj/scene_windows.h"
 #include "script/plot.h"
-#include "support/memory_save.h"
-#include "support/window_test.h"
+#include "support/played_test.h"
 #include "ui/common/net_block.h"
 #include "ui/item/buff_window.h"
 #include "ui/item/repair.h"
@@ -25,30 +23,18 @@ constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIM
               BOOTS = 3106, VICE = 7401, CROWBAR = 1102, DRAWING = 9101, HIDE = 7201, BLEEDING = 13;
 
 // The real world, with the player in the Steepwood and a bag of ten places.
-class ItemWindowsTest : public WindowTest {
+class ItemWindowsTest : public PlayedTest {
 protected:
     ItemWindowsTest()
     {
         m_save.user = CAccountUtil::user_id();
-        engine::Object::Make("SceneRoot");
-        CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
-        SkipFirstMorning();
         CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
         Frames(3);
         Pack().GetBag().DeleteAllMateriel();
     }
-    ~ItemWindowsTest() override
-    {
-        EXPECT_EQ(engine::World::Get().Missing(), std::vector<std::string>());
-        CClientGlobal::Instance()->Release();
-    }
 
-    static CDirector& Director() { return *EntitySystem().GetDirector(); }
-    static CPackPart_Director& Pack() { return *EntitySystem().GetDirector()->GetPart<CPackPart_Director>(); }
-    static CEquipmentPart_Character& Worn()
-    {
-        return *EntitySystem().GetDirector()->GetCurrentCharacter()->GetPart<CEquipmentPart_Character>();
-    }
+    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
+    static CEquipmentPart_Character& Worn() { return *Ines().GetPart<CEquipmentPart_Character>(); }
     static CFurniture& Furniture(int id)
     {
         for (const auto& [uid, entity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Furniture)) {
@@ -58,8 +44,6 @@ protected:
         throw std::out_of_range("there is no such furniture");
     }
     void Put(int model, int num, int percent = 100) { Pack().AddMateriel(ePackType::Bag, model, num, percent); }
-
-    MemorySave m_save;
 };
 
 TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
@@ -98,7 +82,7 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
 
     ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
     const sFightData blow;
-    EntitySystem().GetDirector()->GetMainCharacter()->GetPart<CFightPart>()->ReduceHP(1, &blow);
+    Ines().GetPart<CFightPart>()->ReduceHP(1, &blow);
     EXPECT_EQ(closed, 3) << "who is struck sees by whom";
 }
 
@@ -152,6 +136,19 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("Pack_Shortcut/Cells/Place_1");
     Tap("UI_Game_ItemDetail/Bt_UnEquip");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
+}
+
+TEST_F(ItemWindowsTest, MoreOfWhatIsAtHandJoinsItThere)
+{
+    for (const int model : {REVOLVER, CROWBAR, BANDAGE})
+        Equip(model);
+    Put(BANDAGE, 4);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Equip");
+    EXPECT_EQ(Worn().GetShortcutNode(2)->GetMateriel()->GetNum(), 5);
+    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
 }
 
 TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
@@ -280,14 +277,14 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
         {"UI_Game_Condition_Com/Bt_Do", [] { return ShowWnd(sConditionComData{CROWBAR}); }},
         {"Bt_Solve",
          [] {
-             Director().GetMainCharacter()->GetPart<CBuffPart>()->AddBuff(BLEEDING);
+             Ines().GetPart<CBuffPart>()->AddBuff(BLEEDING);
              return ShowWnd(sBuffData{BLEEDING});
          }},
     };
     const std::pair<std::string_view, std::function<void()>> ends[] = {
         {"a scene begins", [] { CPlotCommandMgr::Play(1101); }},
         {"one is led elsewhere", [] { CGameWorld::Active()->GoToScene(1, 999); }},
-        {"one dies", [] { Director().GetMainCharacter()->GetPart<CFightPart>()->ReduceHP(9999); }},
+        {"one dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(9999); }},
         {"the game is left",
          [&] {
              CGameWorld::Active()->Save({}), worlds.ShutDownCurGameWorld(),
@@ -343,10 +340,7 @@ TEST_F(ItemWindowsTest, AWorldRemembersWhatIsWornLoadedAndFitted)
             count[item->GetConfigID()] += static_cast<CMateriel*>(item)->GetNum();
         return count;
     };
-    const auto speed = [] {
-        return EntitySystem().GetDirector()->GetCurrentCharacter()->GetPropNum(CPropValue::AfterCul,
-                                                                               UnitField_MoveSpeed_Fast);
-    };
+    const auto speed = [] { return Ines().GetPropNum(CPropValue::AfterCul, UnitField_MoveSpeed_Fast); };
     const auto before = std::pair(all(), speed());
 
     CGameWorldSystem& worlds = *CClientGlobal::Instance()->GetGameWorldSystem();

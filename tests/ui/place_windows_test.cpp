@@ -20,7 +20,7 @@ constexpr int PELL = 10005, ILL = 10019, RESTS = 10020, OUT = 10035, AMPOULE = 6
 // Who has the cure heals Pell, who rests a little and then goes out to talk. Without it nothing happens.
 TEST_F(PlayedTest, AFriendIsHealedAndGoesOut)
 {
-    const auto& pell = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, PELL);
+    const auto& pell = *CSceneObj::Find(PELL);
     const auto heal = [&] {
         pell.GetGameObjRoot()->GetPointView()->OnClick();
         CUIBase* window = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_SaveBodeng);
@@ -87,7 +87,7 @@ TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
 TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
 {
     constexpr int BED = 10003, TO_BUILD = 10014;
-    auto& bed = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, BED);
+    auto& bed = *CSceneObj::Find(BED);
     bed.GotoNextStateWithoutTrigger(nullptr, TO_BUILD);
     const auto& fight = *Ines().GetPart<CFightPart>();
     const auto& clock = *Director().GetPart<CClockPart>();

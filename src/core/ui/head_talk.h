@@ -54,7 +54,7 @@ private:
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
     bool m_bMurmurs = false;
-    int64_t m_nTurn = 0; // who spoke later steps aside
+    int64_t m_nTurn = 0;       // who spoke later steps aside
     glm::vec2 m_v2Place{0, 0}; // over who speaks
     glm::vec2 m_v2Aside{0, 0}; // from there
 };

@@ -101,7 +101,7 @@ protected:
     {
         CMonsterState_Movement::OnActive();
         m_pOwner->PlayAnim(eMonsterAnimationState::Call);
-        if (auto* pCall = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, CALL))
+        if (auto* pCall = CSceneObj::Find(CALL))
             pCall->Trigger();
     }
 };

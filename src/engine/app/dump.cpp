@@ -89,4 +89,10 @@ Object* FindShown(std::string_view path)
     return FindIn(World::Get().Roots(), path);
 }
 
+Object* FindSeen(std::string_view path)
+{
+    Object* found = FindShown(path);
+    return found && found->IsActiveInTree() ? found : nullptr;
+}
+
 } // namespace engine

@@ -15,5 +15,7 @@ std::string ShownText(const Object& object);
 // The object at a path of names, each found below the one before. One that can be seen goes before one that can't. "slot:3" is
 // the third of that name beside one another.
 Object* FindShown(std::string_view path);
+// None while it can't be seen.
+Object* FindSeen(std::string_view path);
 
 } // namespace engine

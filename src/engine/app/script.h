@@ -50,9 +50,13 @@ public:
     // One command. What it can't do it throws.
     void Do(const std::string& command);
 
-    // One more command. It reads what follows its word, and throws what it can't do.
+    // More commands, listed beside their code. Each reads what follows its word, and throws what it can't do.
+    //
+    //   const engine::Script::Words s_words{{"walk", Walk}, {"hear", Hear}};
     using Word = std::function<void(std::istream& rest)>;
-    static void Teach(const std::string& word, Word does) { Taught()[word] = std::move(does); }
+    struct Words {
+        Words(std::initializer_list<std::pair<const std::string, Word>> words) { Taught().insert(words); }
+    };
     // How long a frame takes, by "rate".
     static float FrameTime() { return 1 / s_rate; }
     // One frame. What nobody looks at needn't be drawn.

@@ -44,8 +44,9 @@ std::unique_ptr<Sound> Sound::Load(std::string_view name, std::string bytes)
         return sound;
     }
     const bool isShort = sound->m_seconds * float(sound->m_takes) < SHORT;
-    sound->m_ready = std::async(isShort ? std::launch::deferred : std::launch::async,
-                                [reader = std::move(reader)]() mutable { return Unpack(*std::exchange(reader, nullptr)); });
+    sound->m_ready =
+        std::async(isShort ? std::launch::deferred : std::launch::async,
+                   [reader = std::move(reader)]() mutable { return Unpack(*std::exchange(reader, nullptr)); });
     return sound;
 }
 

@@ -188,8 +188,8 @@ void Texture::Release()
 
 void Texture::Send(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels) const
 {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y,
-                    m_form == Form::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, position.x, position.y, size.x, size.y, m_form == Form::Color ? GL_RGBA : GL_RED,
+                    GL_UNSIGNED_BYTE, pixels);
 }
 
 void Texture::UploadAsset()

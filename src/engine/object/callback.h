@@ -24,37 +24,33 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
     template <class Function>
-        requires std::is_invocable_v<Function&, Args...> Callback(const Tracked& owner, Function function)
-            : m_owner(owner), m_ownerType(&typeid(owner)), m_function(std::move(function))
-        {}
-        template <class Owner, class Class>
-            requires std::is_base_of_v<Class, Owner> Callback(Owner& owner, void (Class::*method)(Args...))
-                : m_owner(owner),
-                  m_ownerType(&typeid(owner)),
-                  m_function([target = &owner, method](Args... args) { (target->*method)(args...); })
-            {}
+        requires(std::is_invocable_v<Function&, Args...>)
+    Callback(const Tracked& owner, Function function)
+        : m_owner(owner), m_ownerType(&typeid(owner)), m_function(std::move(function))
+    {}
+    template <class Owner, class Class>
+        requires(std::is_base_of_v<Class, Owner>)
+    Callback(Owner& owner, void (Class::*method)(Args...))
+        : m_owner(owner),
+          m_ownerType(&typeid(owner)),
+          m_function([target = &owner, method](Args... args) { (target->*method)(args...); })
+    {}
 
-            void operator()(Args... args) const
-            {
-                if (!*this)
-                    return;
-                auto function = m_function; // it may replace this very callback
-                function(args...);
-            }
-            explicit operator bool() const
-            {
-                return m_function && m_owner;
-            }
-            // The class that it belongs to, for the log.
-            std::string OwnerName() const
-            {
-                return m_ownerType ? ReadableName(*m_ownerType) : "";
-            }
+    void operator()(Args... args) const
+    {
+        if (!*this)
+            return;
+        auto function = m_function; // it may replace this very callback
+        function(args...);
+    }
+    explicit operator bool() const { return m_function && m_owner; }
+    // The class that it belongs to, for the log.
+    std::string OwnerName() const { return m_ownerType ? ReadableName(*m_ownerType) : ""; }
 
-        private:
-            AnyRef m_owner;
-            const std::type_info* m_ownerType = nullptr;
-            std::function<void(Args...)> m_function;
+private:
+    AnyRef m_owner;
+    const std::type_info* m_ownerType = nullptr;
+    std::function<void(Args...)> m_function;
 };
 
 // One subscription. It ends by itself with its owner; End() is for those who want to stop earlier.

@@ -78,7 +78,7 @@ namespace {
 // Things answer to the player's character alone.
 CSceneObj* Find(SceneObj what)
 {
-    return Played::Character() ? EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, what.nID) : nullptr;
+    return Played::Character() ? CSceneObj::Find(what.nID) : nullptr;
 }
 
 } // namespace

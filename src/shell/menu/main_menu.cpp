@@ -8,6 +8,7 @@
 #include "engine/draw/screen.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "parts/clock_part.h"
 #include "persistence/db_server.h"
 #include "shell/menu/enter_world.h"
 #include "shell/menu/start_confirm.h"
@@ -81,13 +82,11 @@ private:
         Nodes::Show(GetNode("Bt_Start"), "Img_First", !bExist);
     }
 
-    // "Day 3  07:05"
+    // "3d 07h 05m"
     void ShowSavedTime()
     {
-        const int32_t nSeconds = CDBServer::Instance().GetGameTimeFromDB().value_or(0);
-        Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro",
-                       TextOf(TEXT_SAVED_TIME, nSeconds / 86400, fmt::format("{:02}", nSeconds / 3600 % 24),
-                              fmt::format("{:02}", nSeconds / 60 % 60)));
+        const CGameTime saved(CDBServer::Instance().GetGameTimeFromDB().value_or(0));
+        Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro", saved.In(TEXT_SAVED_TIME));
     }
 
     // From beyond the right edge to its place.

@@ -44,9 +44,8 @@ public:
     void Draw(glm::vec2 v2Way)
     {
         constexpr float PULL = 60;
-        const engine::Object* pButton = engine::FindShown("JoystickBtn");
-        const engine::Canvas* pCanvas =
-            pButton && pButton->IsActiveInTree() ? engine::Canvas::RootOf(*pButton) : nullptr;
+        const engine::Object* pButton = engine::FindSeen("JoystickBtn");
+        const engine::Canvas* pCanvas = pButton ? engine::Canvas::RootOf(*pButton) : nullptr;
         if (!pCanvas)
             return;
         if (m_fDrawn == 0) {
@@ -67,8 +66,7 @@ public:
     // Lets go over the cross.
     void GiveUp()
     {
-        const engine::Object* pCross = m_fDrawn > 0 ? engine::FindShown("Area_Cancel") : nullptr;
-        if (pCross && pCross->IsActiveInTree())
+        if (const engine::Object* pCross = m_fDrawn > 0 ? engine::FindSeen("Area_Cancel") : nullptr)
             Push(PointerInput::Move, engine::Canvas::RootOf(*pCross)->ToScreen(pCross->Position()));
         Strike();
     }
@@ -88,8 +86,8 @@ private:
 // False when it isn't there.
 bool Tap(const char* szButton)
 {
-    const engine::Object* pButton = engine::FindShown(szButton);
-    if (!pButton || !pButton->IsActiveInTree())
+    const engine::Object* pButton = engine::FindSeen(szButton);
+    if (!pButton)
         return false;
     const glm::vec2 v2Pos = engine::Canvas::RootOf(*pButton)->ToScreen(pButton->Position());
     engine::input::Push(PointerInput{PointerInput::Down, 1, v2Pos});
@@ -405,14 +403,12 @@ static void Hunt(std::istream& rest)
     }
 }
 
-[[maybe_unused]] static const bool s_taught = [] {
-    engine::Script::Teach("beat", Beat);
-    engine::Script::Teach("hunt", Hunt);
-    engine::Script::Teach("fight", [](std::istream& rest) {
-        std::string szHow;
-        float fPatience = 180;
-        rest >> szHow >> fPatience;
-        drive::Fight(szHow == "careful", fPatience);
-    });
-    return true;
-}();
+static void Fight(std::istream& rest)
+{
+    std::string szHow;
+    float fPatience = 180;
+    rest >> szHow >> fPatience;
+    drive::Fight(szHow == "careful", fPatience);
+}
+
+static const engine::Script::Words s_words{{"beat", Beat}, {"hunt", Hunt}, {"fight", Fight}};

@@ -43,8 +43,7 @@ void ReadDrawing()
 {
     constexpr float TURN = 6;
     for (float fTime = 0; fTime < TURN; fTime += drive::LOOK_GAP) {
-        const engine::Object* pClose = engine::FindShown("ui_commontips_learnblueprint/Bt_Close");
-        if (pClose && pClose->IsActiveInTree())
+        if (const engine::Object* pClose = engine::FindSeen("ui_commontips_learnblueprint/Bt_Close"))
             pClose->Get<engine::Button>()->clicked();
         Wait(drive::LOOK_GAP);
     }
@@ -144,8 +143,8 @@ void Make(std::istream& rest)
     int32_t nItem = 0, nTimes = 1;
     rest >> nItem >> nTimes;
     for (int32_t i = 0; i < std::max(nTimes, 1) && PickOne("Create_Container", nItem); ++i) {
-        engine::Object* pMake = engine::FindShown("Bt_Make");
-        if (!pMake || !pMake->IsActiveInTree())
+        const engine::Object* pMake = engine::FindSeen("Bt_Make");
+        if (!pMake)
             return;
         pMake->Get<engine::Button>()->clicked();
         Wait(TIME);
@@ -229,16 +228,9 @@ void Repair(std::istream& rest)
     }
 }
 
-[[maybe_unused]] const bool s_taught = [] {
-    engine::Script::Teach("search", Search);
-    engine::Script::Teach("pick", Pick);
-    engine::Script::Teach("buy", Buy);
-    engine::Script::Teach("make", Make);
-    engine::Script::Teach("try", Try);
-    engine::Script::Teach("ready", Ready);
-    engine::Script::Teach("dress", Dress);
-    engine::Script::Teach("mend", Repair);
-    return true;
-}();
+const engine::Script::Words s_words{
+    {"search", Search}, {"pick", Pick},   {"buy", Buy},     {"make", Make},
+    {"try", Try},       {"ready", Ready}, {"dress", Dress}, {"mend", Repair},
+};
 
 } // namespace

@@ -74,7 +74,7 @@ static glm::vec2 Beside(glm::vec2 v2Goal)
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
-    const auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+    const auto* pThing = CSceneObj::Find(nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
     // It may go on the way there.
     const engine::Ref<COperateRoot> pRoot = pThing      ? pThing->GetGameObjRoot()
@@ -120,6 +120,13 @@ void Walk(std::istream& rest)
     }
     drive::Steer({0, 0});
     throw std::runtime_error("the way doesn't lead there");
+}
+
+void Use(std::istream& rest)
+{
+    int nConfigID = 0;
+    rest >> nConfigID;
+    drive::Use(nConfigID);
 }
 
 // One answer, or a tap to hear on. False when nobody talks.
@@ -175,8 +182,7 @@ void Until(std::istream& rest)
     float fSeconds = 0;
     rest >> path >> fSeconds;
     for (float fTime = 0; fTime < fSeconds; fTime += LOOK_GAP) {
-        const engine::Object* pObject = engine::FindShown(path);
-        if (pObject && pObject->IsActiveInTree())
+        if (engine::FindSeen(path))
             return;
         Wait(LOOK_GAP);
     }
@@ -223,20 +229,9 @@ void Wheel(std::istream& rest)
     Wait(0);
 }
 
-[[maybe_unused]] const bool s_taught = [] {
-    engine::Script::Teach("walk", Walk);
-    engine::Script::Teach("use", [](std::istream& rest) {
-        int nConfigID = 0;
-        rest >> nConfigID;
-        drive::Use(nConfigID);
-    });
-    engine::Script::Teach("hear", Hear);
-    engine::Script::Teach("settle", Settle);
-    engine::Script::Teach("until", Until);
-    engine::Script::Teach("at", At);
-    engine::Script::Teach("go", Go);
-    engine::Script::Teach("wheel", Wheel);
-    return true;
-}();
+const engine::Script::Words s_words{
+    {"walk", Walk},   {"use", Use}, {"hear", Hear}, {"settle", Settle},
+    {"until", Until}, {"at", At},   {"go", Go},     {"wheel", Wheel},
+};
 
 } // namespace

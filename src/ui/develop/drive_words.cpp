@@ -53,6 +53,22 @@ void OpenWindow(const std::string& name)
         throw std::runtime_error("it doesn't open");
 }
 
+void Window(std::istream& rest)
+{
+    std::string name;
+    rest >> name;
+    OpenWindow(name);
+}
+
+void Stand(std::istream& rest)
+{
+    glm::vec2 place;
+    CCharacter* pCharacter = Played::Character();
+    if (!(rest >> place.x >> place.y) || !pCharacter)
+        throw std::runtime_error("nobody can stand there");
+    pCharacter->SetPlayerPos(place, true);
+}
+
 // Large ground is as likely as its size.
 glm::vec2 SomewhereOn(const engine::NavMesh& mesh, std::mt19937& random)
 {
@@ -323,6 +339,12 @@ private:
     }
 };
 
+void Spare(std::istream&)
+{
+    static CGuardian s_guardian;
+    s_guardian.Begin();
+}
+
 void Where(std::istream&)
 {
     constexpr float SIGHT = 9;
@@ -344,38 +366,24 @@ void Where(std::istream&)
     }
 }
 
-[[maybe_unused]] const bool s_taught = [] {
-    engine::Script::Teach("window", [](std::istream& rest) {
-        std::string name;
-        rest >> name;
-        OpenWindow(name);
-    });
-    engine::Script::Teach("stand", [](std::istream& rest) {
-        glm::vec2 place;
-        CCharacter* pCharacter = Played::Character();
-        if (!(rest >> place.x >> place.y) || !pCharacter)
-            throw std::runtime_error("nobody can stand there");
-        pCharacter->SetPlayerPos(place, true);
-    });
-    engine::Script::Teach("anywhere", Anywhere);
-    engine::Script::Teach("gm", Order);
-    engine::Script::Teach("arm", Arm);
-    engine::Script::Teach("wear", Wear);
-    engine::Script::Teach("lose", Lose);
-    engine::Script::Teach("worn", Worn);
-    engine::Script::Teach("join", Join);
-    engine::Script::Teach("remember", [](std::istream&) { s_dicRemembered = CountBelongings(); });
-    engine::Script::Teach("unchanged", IsUnchanged);
-    engine::Script::Teach("count", Count);
-    engine::Script::Teach("arena", EnterArena);
-    engine::Script::Teach("foe", PutFoe);
-    engine::Script::Teach("where", Where);
-    engine::Script::Teach("spare", [](std::istream&) {
-        static CGuardian s_guardian;
-        s_guardian.Begin();
-    });
-    engine::Script::Teach("home", [](std::istream&) { SkipFirstMorning(); });
-    return true;
-}();
+const engine::Script::Words s_words{
+    {"window", Window},
+    {"stand", Stand},
+    {"anywhere", Anywhere},
+    {"gm", Order},
+    {"arm", Arm},
+    {"wear", Wear},
+    {"lose", Lose},
+    {"worn", Worn},
+    {"join", Join},
+    {"remember", [](std::istream&) { s_dicRemembered = CountBelongings(); }},
+    {"unchanged", IsUnchanged},
+    {"count", Count},
+    {"arena", EnterArena},
+    {"foe", PutFoe},
+    {"where", Where},
+    {"spare", Spare},
+    {"home", [](std::istream&) { SkipFirstMorning(); }},
+};
 
 } // namespace

@@ -304,7 +304,7 @@ bool AcceptAllPromises()
 
 bool TriggerSceneObj(int nConfigID)
 {
-    auto* pThing = EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nConfigID);
+    auto* pThing = CSceneObj::Find(nConfigID);
     if (pThing)
         pThing->Trigger();
     return pThing;

@@ -343,11 +343,6 @@ class CDialogAction_Camera_Move2 : public CDialogAction_Base {
 
 // --- What is done at once
 
-CSceneObj* FindSceneObj(int32_t nID)
-{
-    return EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, nID);
-}
-
 void AcceptTask(int32_t nTaskID)
 {
     if (auto* pTasks = Played::DirectorPart<CTaskPart>())
@@ -362,13 +357,13 @@ void FinishTask(int32_t nTaskID)
 
 void TriggerSceneObj(int32_t nID)
 {
-    if (CSceneObj* pSceneObj = FindSceneObj(nID))
+    if (CSceneObj* pSceneObj = CSceneObj::Find(nID))
         pSceneObj->Trigger();
 }
 
 void EndSceneObj(int32_t nID)
 {
-    if (CSceneObj* pSceneObj = FindSceneObj(nID))
+    if (CSceneObj* pSceneObj = CSceneObj::Find(nID))
         pSceneObj->ForceGoToEndState();
 }
 

@@ -20,7 +20,8 @@ class CUI_Game_TalkBoDeng : public CUIBase_SecondWnd {
         std::vector<CUITalkOptionGroup::sOptionNode> listOption;
         for (const int32_t nID : listTopic) {
             if (const sBoDengConfig* pTopic = Table<CBoDengConfigLoader>().GetConfig(nID))
-                listOption.push_back({pTopic->szStringTitle, {*this, &CUI_Game_TalkBoDeng::OnClickChooseCallback}, nID});
+                listOption.push_back(
+                    {pTopic->szStringTitle, {*this, &CUI_Game_TalkBoDeng::OnClickChooseCallback}, nID});
         }
         ShowMeeting(*this, "portrait_pell.png", listOption);
         return true;

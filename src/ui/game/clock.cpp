@@ -1,5 +1,4 @@
 #include "core/event/listen.h"
-#include "core/text/language_mgr.h"
 #include "engine/object/register.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
@@ -23,13 +22,8 @@ private:
     void UpdateView()
     {
         constexpr int32_t FORMAT = 5003;
-        const CClockPart* pClock = Played::DirectorPart<CClockPart>();
-        if (!pClock)
-            return;
-        const CGameTime time = pClock->GetTime();
-        GetObject().Find("Lb_Time")->Get<engine::Text>()->SetText(TextOf(FORMAT, time.GetDay(),
-                                                                         fmt::format("{:02}", time.GetHour() % 24),
-                                                                         fmt::format("{:02}", time.GetMin() % 60)));
+        if (const CClockPart* pClock = Played::DirectorPart<CClockPart>())
+            GetObject().Find("Lb_Time")->Get<engine::Text>()->SetText(pClock->GetTime().In(FORMAT));
     }
 };
 static const engine::Registered<CUIClock> s_clock;

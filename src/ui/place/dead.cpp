@@ -10,7 +10,7 @@
 #include "entity/played.h"
 #include "persistence/db_server.h"
 #include "script/action_group.h"
-#include "script/plot.h"
+#include "script/dialog.h"
 #include "ui/item/item_view.h"
 
 namespace {
@@ -51,11 +51,7 @@ class CUI_Game_Dead : public CUIBase {
         constexpr int MOST = 8;
         CActionFactory::HurryAll(); // else its windows would open behind this one
         CUIMgr& mgr = CUIMgr::GetInstance();
-        const auto IsTold = [&] {
-            const CUIBase* pDialog = mgr.GetWnd(CUIDefine::UI_Common_Dialog);
-            return CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
-        };
-        for (int i = 0; i < MOST && IsTold(); ++i) {
+        for (int i = 0; i < MOST && IsPlayerListening(); ++i) {
             mgr.HideWnd(CUIDefine::UI_Common_Dialog);
             CPlotCommandMgr::BreakOffCurPlot();
         }
