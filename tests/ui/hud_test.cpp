@@ -209,6 +209,23 @@ TEST_F(HudTest, NothingIsToldOverAWindow)
     EXPECT_EQ(shown(), "") << "that was long enough to read it";
 }
 
+// A scene closes what the player has open; what was learned is told after it, and all that follows.
+TEST_F(HudTest, NothingThatASceneCoversIsLost)
+{
+    constexpr int TASK = 10, FIRE_BOTTLE = 9102;
+    const auto learned = [] { return TextOf("UI_Game_CommonTips/Lb_Name"); };
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
+    Seconds(1);
+    ASSERT_EQ(learned(), "Drawing: Fire Bottle");
+    CUIMgr::GetInstance().HideOpened();
+    Seconds(1);
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    Press(engine::input::Key::Escape);
+    Frames();
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Say Something");
+}
+
 TEST_F(HudTest, WornClothesShow)
 {
     using Prop = CUIDefine::sImgProp;
