@@ -209,25 +209,20 @@ TEST_F(HudTest, NothingIsToldOverAWindow)
     EXPECT_EQ(shown(), "") << "that was long enough to read it";
 }
 
-TEST_F(HudTest, WhatWasLearnedIsToldAnewAfterAScene)
+// A scene closes what the player has open; what was learned is told after it, and all that follows.
+TEST_F(HudTest, NothingThatASceneCoversIsLost)
 {
-    constexpr int FIRE_BOTTLE = 9102, TASK = 10;
-    auto& windows = CUIMgr::GetInstance();
-    const auto learned = [this] {
-        Seconds(0.3f);
-        return TextOf("UI_Game_CommonTips/Lb_Name");
-    };
+    constexpr int TASK = 10, FIRE_BOTTLE = 9102;
+    const auto learned = [] { return TextOf("UI_Game_CommonTips/Lb_Name"); };
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
-    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
-    windows.HideOpened();
-    windows.HideWnd(CUIDefine::UI_Game_Input);
-    EXPECT_EQ(learned(), "");
-    EXPECT_FALSE(windows.HaveEscapeAction());
-    windows.ShowWnd(CUIDefine::UI_Game_Input);
-    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
-    windows.ExEscapeAction();
     CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
-    Seconds(0.3f);
+    Seconds(1);
+    ASSERT_EQ(learned(), "Drawing: Fire Bottle");
+    CUIMgr::GetInstance().HideOpened();
+    Seconds(1);
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    Press(engine::input::Key::Escape);
+    Frames();
     EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Say Something");
 }
 

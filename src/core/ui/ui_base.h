@@ -76,8 +76,8 @@ public:
     }
 
     void ExEscapeAction() { m_onEscapeCallback(); }
-    // A scene begins, the place is left, somebody dies: what the Escape key could close goes.
-    virtual void ClearAway() { Hide(); }
+    // Something comes that the player has to see. One that shows all the time closes only what it has opened.
+    virtual void GiveWay() { Hide(); }
     // While a window says so, the Escape key does nothing.
     virtual bool BlocksEscape() const { return false; }
     // Whether it fills the screen. While it shows, the world behind it isn't drawn.

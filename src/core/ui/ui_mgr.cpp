@@ -83,7 +83,7 @@ void CUIMgr::HideOpened()
 {
     for (const CUIDefine::eUIWnd eWnd : std::vector(m_listEscapeAction.rbegin(), m_listEscapeAction.rend())) {
         if (CUIBase* pWnd = GetWnd(eWnd))
-            pWnd->ClearAway();
+            pWnd->GiveWay();
     }
 }
 

@@ -14,6 +14,7 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/achieve_part.h"
+#include "script/plot.h"
 #include "ui/item/condition_list.h"
 
 #include <deque>
@@ -84,9 +85,7 @@ public:
             Push(std::move(*tips));
     }
     void PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel) override;
-
-    // This window stays: it has more to tell later.
-    void ClearAway() override { Cover(); }
+    void GiveWay() override { Withdraw(); }
 
 private:
     void OnFreeWidget() override
@@ -97,10 +96,10 @@ private:
     static std::optional<sTips> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
     void Push(sTips tips);
     static bool IsStateTold();
-    bool IsCovered() const;
     void Look();
-    void Cover();
+    bool MayPlay() const;
     void Play();
+    void Withdraw();
     void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
     void OnPlayEnd();
 
@@ -190,32 +189,35 @@ bool CUI_Game_CommonTips::IsStateTold()
     return pState && pState->IsActiveInTree();
 }
 
-// What was learned takes the taps: it doesn't lie over a scene either.
-bool CUI_Game_CommonTips::IsCovered() const
-{
-    const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
-    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-    const bool bIsScene = pControls && !pControls->IsVisable();
-    return (pCover && !pCover->IsBelow(*m_pRootNode)) ||
-           (bIsScene && m_listTips.front().eType == eCommonTipType::LearnBlueprint);
-}
-
 void CUI_Game_CommonTips::Look()
 {
-    if (m_pPlaying) {
-        ++m_nLooks;
-        if (IsCovered())
-            Cover();
-    } else if (!IsCovered() && !IsStateTold()) {
-        Play();
+    const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
+    const bool bCovered = pCover && !pCover->IsBelow(*m_pRootNode);
+    if (!m_pPlaying) {
+        if (!bCovered && MayPlay())
+            Play();
+        return;
     }
+    constexpr int READ = 20; // two seconds
+    ++m_nLooks;
+    if (bCovered)
+        m_nLooks > READ ? OnPlayEnd() : Withdraw();
 }
 
-void CUI_Game_CommonTips::Cover()
+// What waits for the player's answer waits for the end of a scene first.
+bool CUI_Game_CommonTips::MayPlay() const
 {
-    constexpr int READ = 20; // two seconds
+    const bool bAsks = m_listTips.front().eType == eCommonTipType::LearnBlueprint;
+    return !IsStateTold() && !(bAsks && CPlotCommandMgr::IsPlaying());
+}
+
+// It is told anew.
+void CUI_Game_CommonTips::Withdraw()
+{
+    if (m_pPlaying)
+        m_pPlaying->Destroy();
+    m_pPlaying = nullptr;
     TakeEscape(false);
-    m_nLooks > READ ? OnPlayEnd() : m_pPlaying->Destroy();
 }
 
 void CUI_Game_CommonTips::Play()
@@ -251,11 +253,8 @@ void CUI_Game_CommonTips::ShowBlueprint(engine::Object& pop, const sMaterielConf
 
 void CUI_Game_CommonTips::OnPlayEnd()
 {
-    if (m_pPlaying)
-        m_pPlaying->Destroy();
-    m_pPlaying = nullptr;
+    Withdraw();
     m_nLooks = 0;
-    TakeEscape(false);
     m_listTips.pop_front();
     m_listTips.empty() ? m_look.End() : Look();
 }
