@@ -179,15 +179,15 @@ ListPoint CollectNpc(const CScene& scene)
 // Where one leaves for a place in which the task goes on, beside the arrow there, on its side towards the middle.
 bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
-    constexpr float BESIDE = 3;
+    constexpr float BESIDE = 46;
     const glm::vec2 v2Middle = point.v2Pos;
     for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
         if (!std::ranges::count(task.listFinishScene, way.nSceneID))
             continue;
         const float fAngle = glm::radians(way.fAngle);
         const glm::vec2 v2Side{std::sin(fAngle), -std::cos(fAngle)};
-        point.v2Pos = way.v2Pos + std::copysign(BESIDE, glm::dot(v2Side, v2Middle - way.v2Pos)) * v2Side;
-        point.bStaysInView = true; // as the arrow does
+        point.v2Pos = way.v2Pos;
+        point.v2Beside = std::copysign(BESIDE, glm::dot(v2Side, v2Middle - way.v2Pos)) * v2Side;
         return true;
     }
     return false;
@@ -248,6 +248,7 @@ ListPoint CollectTask(const CScene& scene)
         sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
                                              : "new_ui_xiaoditu_renwu_zhuizhonghui.png",
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
+                             .bStaysInView = true, // or it would seem that there is nothing to do here
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
                              .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
         if (FindGoal(*pTask, scene, point))
