@@ -12,8 +12,13 @@ void CMonsterState_Dead::OnActive()
 
 void CMonsterState_Dead::OnDeadEndCallback()
 {
-    if (!m_pOwner->CanOperatePickUp())
-        DestroyDeadBody();
+    if (m_pOwner->CanOperatePickUp())
+        return;
+    DestroyDeadBody();
+    // A mere body would be there again whenever everybody is let go, or the player comes near.
+    const CMonster& monster = *m_pOwner->GetMonster();
+    if (monster.GetCurAliveStateEnum() == eMonsterAliveState::DeadBody)
+        monster.GetCurAliveState()->Exit();
 }
 
 void CMonsterState_Dead::OnExecute(const eMSG::sUnit_DestroyDeadBody& destroy)

@@ -33,6 +33,13 @@ bool CFightPart::Active()
     return true;
 }
 
+// Whoever is met here again fights anew.
+void CFightPart::DisActive()
+{
+    m_unitDead.End();
+    RemoveCurTarget();
+}
+
 void CFightPart::OnUnitDead(const eMSG::sUnitDead& dead)
 {
     if (dead.uUnitUID == m_uCurTarget)

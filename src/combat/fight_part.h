@@ -12,7 +12,7 @@ public:
     using IFightPart::SLOT;
 
     bool Active() override;
-    void DisActive() override { m_unitDead.End(); }
+    void DisActive() override;
 
     virtual void Hit(const sFightData& data);
     // Only the buffs of a blow.

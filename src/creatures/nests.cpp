@@ -18,10 +18,17 @@ struct CMonsterState_QuitFight_ZhiZhuChao : CMonsterState_QuitFight_Brood {};
 class CMonsterState_Attack_ZhiZhuChao : public CMonsterState_Act {
     void EnterAttackState() override
     {
-        if (m_pOwner->GetCurTarget())
+        if (m_pOwner->GetCurTarget() && !std::exchange(m_bRests, true))
             static_cast<CBroodRoot&>(*m_pOwner).CreateMonster(1);
         WaitForExitState();
     }
+    void GoToExitState() override
+    {
+        m_bRests = false;
+        CMonsterState_Act::GoToExitState();
+    }
+
+    bool m_bRests = false; // a nest that was held meanwhile rests anew
 };
 
 struct sFengchao {
@@ -88,19 +95,28 @@ class CMonsterRoot_Zhizhuchao_Time_NoGrid : public CMonsterRoot_Zhizhuchao_Time 
     }
 };
 
-// Is never without its brood, and each blow brings out more, however many there are.
+// Whoever comes finds its whole brood, and each blow brings out more, however many there are.
 class CMonsterRoot_ZhiZhuChao : public CNestRoot<sZhiZhuChao> {
 public:
     void Active() override
     {
         CNestRoot::Active();
-        CreateMonster(DataOf<CMonsterBehaviorData_ZhiZhuChao>().nMaxNumber);
+        if (!std::exchange(m_bWasHeld, false)) // whoever reads in the middle of the fight finds it as it was
+            CreateMonster(DataOf<CMonsterBehaviorData_ZhiZhuChao>().nMaxNumber);
+    }
+    void ShutDown() override
+    {
+        m_bWasHeld = IsPause();
+        CNestRoot::ShutDown();
     }
     void OnHit(const sFightData& data) override
     {
         CNestRoot::OnHit(data);
         CreateMonster(DataOf<CMonsterBehaviorData_ZhiZhuChao>().nOnHitNum_SmallSpider, true);
     }
+
+private:
+    bool m_bWasHeld = false;
 };
 
 // --- Eggs

@@ -57,6 +57,14 @@ TEST_F(BroodTest, ASpiderNestMissesNoneAndAddsOneForEachBlow)
     Hit(*Young().front(), 100);
     nest.WakeUp();
     EXPECT_EQ(Young().size(), 4);
+    GoTo(BESIDE);
+    ASSERT_TRUE(WaitUntil([&] { return nest.GetCurState()->GetStateID() == CBroodRoot::Attack; }));
+    Hit(*Young().front(), 100);
+    Hit(*Young().front(), 100);
+    Fire<eMSG::Game_Fight_Pause>();
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_EQ(Young().size(), 2) << "a closed bag brings nobody back";
+    EXPECT_TRUE(Endure(30, [] { return Young().size() == 4; }));
     for (int i = 0; i < 3; ++i)
         Hit(nest, 1);
     EXPECT_EQ(Young().size(), 7);

@@ -1,5 +1,6 @@
 #include "character/world_canvas.h"
 #include "combat/com_indicator.h"
+#include "combat/hunted.h"
 #include "creatures/trapper.h"
 #include "engine/draw/revealed.h"
 #include "parts/achieve_part.h"
@@ -98,6 +99,28 @@ TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
     Fire<eMSG::Game_Fight_Resume>();
     Endure(15, std::not_fn(isIn(Attack)));
     EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
+}
+
+TEST_F(FightTest, ABodyThatHasGoneStaysAwayWhenTheBagIsClosed)
+{
+    constexpr int WASP = 50207; // with nothing on it
+    const CMonsterRoot& wasp = Put("monster_Mafeng", WASP, {14, 9});
+    wasp.GetFightPart()->ReduceHP(1000);
+    ASSERT_TRUE(WaitUntil([&] { return !wasp.GetWorldRoot()->IsActive(); }));
+    Fire<eMSG::Game_Fight_Pause>();
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_FALSE(wasp.GetWorldRoot()->IsActive());
+}
+
+TEST_F(FightTest, WhoComesBackIsHuntedAgain)
+{
+    const CMonster& neighbour = *CMonster::Find(HUSHED);
+    for (int i = 0; i < 2; ++i) {
+        GoTo(neighbour.GetTransform()->Position() + glm::vec2(1.5f, 0));
+        EXPECT_TRUE(Endure(5, IsPlayerHunted));
+        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        EXPECT_FALSE(IsPlayerHunted());
+    }
 }
 
 TEST_F(FightTest, GuardsShootFromWhereTheyStand)

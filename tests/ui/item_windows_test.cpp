@@ -126,6 +126,19 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
 }
 
+TEST_F(ItemWindowsTest, MoreOfWhatIsAtHandJoinsItThere)
+{
+    for (const int model : {REVOLVER, CROWBAR, BANDAGE})
+        Equip(model);
+    Put(BANDAGE, 4);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Equip");
+    EXPECT_EQ(Worn().GetShortcutNode(2)->GetMateriel()->GetNum(), 5);
+    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
+}
+
 TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
 {
     Put(JACKET, 1, 20);

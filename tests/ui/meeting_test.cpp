@@ -1,7 +1,9 @@
+#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
+#include "script/action_group.h"
 #include "script/dialog.h"
 #include "support/played_test.h"
 
@@ -60,6 +62,23 @@ TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)
     EXPECT_FALSE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng)) << "he begins by himself";
     EXPECT_TRUE(IsSeen("UI_Game_Dialog"));
     EXPECT_TRUE(Director().GetTalkBoDengList().empty());
+}
+
+// Ines still wonders at the transmitter when she asks Pell; only he sends her to the wire.
+TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
+{
+    constexpr int TRANSMITTER_SPEAKS = 1065, THE_WIRE = 1007;
+    m_save.autoSave = true;
+    CActionFactory::ExAction(TRANSMITTER_SPEAKS, Ines().GetUID());
+    Fire<eMSG::Game_Director_FinishTask>();
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
+    Seconds(10);
+    EXPECT_TRUE(IsSeen("UI_Game_Dialog"));
+    EXPECT_FALSE(m_save.record);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    Seconds(1);
+    ASSERT_TRUE(m_save.record);
+    EXPECT_EQ(m_save.record->pDBDirector->listTaskAccept, std::vector{THE_WIRE});
 }
 
 } // namespace

@@ -270,6 +270,10 @@ TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWa
     EXPECT_EQ(alpha(), 1);
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "somebody speaks";
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Seconds(2);
+    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "she looks into her bag";
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
     Seconds(1.1f);
     EXPECT_TRUE(IsSeen("UI_Game_TaskDetail"));
 }
