@@ -24,7 +24,6 @@ constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAW
 class PeopleWindowsTest : public PlayedTest {
 protected:
     static CTaskPart& Tasks() { return *Director().GetPart<CTaskPart>(); }
-    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
     static CNPC& Dorrit() { return *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, DORRIT); }
     // Away from home, with a bag of ten places.
     void GoOut()
