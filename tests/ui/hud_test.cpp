@@ -260,8 +260,9 @@ TEST_F(HudTest, ABandageAtHandHeals)
 
 TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
 {
-    constexpr int AMPOULE = 6203, TONGUE_TIED = 1005;
+    constexpr int AMPOULE = 6203, FIRST_AID_TIN = 6204, TONGUE_TIED = 1005;
     const auto& ampoule = *Table<CMaterielConfigLoader>().GetConfig(AMPOULE);
+    EXPECT_FALSE(NeedsRemedy(Ines(), *Table<CMaterielConfigLoader>().GetConfig(FIRST_AID_TIN)));
     EXPECT_FALSE(NeedsRemedy(Ines(), ampoule));
     ASSERT_TRUE(Ines().GetPart<CBuffPart>()->AddBuff(TONGUE_TIED));
     EXPECT_TRUE(NeedsRemedy(Ines(), ampoule));
@@ -269,7 +270,9 @@ TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
 
 TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
 {
+    constexpr int FEVER_PILLS = 6202;
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, FEVER_PILLS, 1);
     auto& fight = *Ines().GetPart<CFightPart>();
     const auto press = [&] {
         engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});

@@ -14,7 +14,6 @@ constexpr int HALT = 1, STEEPWOOD = 4, PLANK = 7102;
 
 struct MapWindowsTest : PlayedTest {
     static int Here() { return CGameWorld::Active()->GetCurScene()->GetConfigID(); }
-    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
     void OpenValley()
     {
         ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap));
@@ -147,7 +146,7 @@ TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)
     Director().GetPart<CTaskPart>()->AcceptTask(NOISE_IN_THE_KITCHEN, true);
     const glm::vec2 kitchen = mark();
     auto& scenes = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SCENES);
-    scenes.Trigger(); // Sister Gudrun
+    scenes.Trigger();                   // Sister Gudrun
     EXPECT_GT(mark().y, kitchen.y + 5); // Mother Agnes sits beyond the cloister
 }
 

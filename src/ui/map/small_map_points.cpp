@@ -176,15 +176,18 @@ ListPoint CollectNpc(const CScene& scene)
     return listPoint;
 }
 
-// Where one leaves for a place in which the task goes on, beside the arrow there.
+// Where one leaves for a place in which the task goes on, beside the arrow there, on its side towards the middle.
 bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
     constexpr float BESIDE = 3;
+    const glm::vec2 v2Middle = point.v2Pos;
     for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
         if (!std::ranges::count(task.listFinishScene, way.nSceneID))
             continue;
         const float fAngle = glm::radians(way.fAngle);
-        point.v2Pos = way.v2Pos + BESIDE * glm::vec2(std::sin(fAngle), -std::cos(fAngle));
+        const glm::vec2 v2Side{std::sin(fAngle), -std::cos(fAngle)};
+        point.v2Pos = way.v2Pos + std::copysign(BESIDE, glm::dot(v2Side, v2Middle - way.v2Pos)) * v2Side;
+        point.bStaysInView = true; // as the arrow does
         return true;
     }
     return false;
