@@ -185,7 +185,7 @@ void CDirector::SaveOnceQuiet()
     const CCharacter* pMain = GetMainCharacter();
     const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
     const auto* pSave = GetPart<ISavePart>();
-    if (bIsDead || CPlotCommandMgr::IsPlaying() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
+    if (bIsDead || m_bHoldsSaves || CPlotCommandMgr::IsPlaying() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
         return;
     m_saveSoon.End();
     AutoSave();

@@ -4,6 +4,7 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/text/language_mgr.h"
+#include "data/cell.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
@@ -33,14 +34,18 @@ bool NeedsRemedy(const CEntityBase& character, const sMaterielConfig& remedy)
     constexpr int32_t NOT_NEEDED = 5236;
     const auto& fight = *character.GetPart<CFightPart>();
     const auto& life = *character.GetPart<CLifePart>();
+    const auto& buffs = *character.GetPart<CBuffPart>();
     const auto helps = [&](const auto& effect) {
+        int32_t nBuffID = 0;
         if (effect.first == "AddCurHP")
             return fight.GetCurHP() < fight.GetMaxHP();
+        if (effect.first == "RemoveBuff")
+            return ParseNumber(effect.second.front(), nBuffID) && buffs.GetBuff(nBuffID);
         return effect.first != "AddCurHungry" || life.GetCurHungry() < life.GetMaxHungry();
     };
     const auto isCured = [&](const CBuff* pBuff) { return pBuff->GetConfig().nSolveGoodID == remedy.nID; };
     const bool bNeeds = std::ranges::any_of(remedy.dicUseFunc, helps) ||
-                        std::ranges::any_of(character.GetPart<CBuffPart>()->GetAllBuff(false), isCured);
+                        std::ranges::any_of(buffs.GetAllBuff(false), isCured);
     if (!bNeeds)
         CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
                                                                 TextOf(NOT_NEEDED));

@@ -15,11 +15,8 @@ CCharacter* Character(uint64_t uUID)
 // Saves know people by their rows: they get other UIDs whenever a world is built.
 uint64_t CharacterOf(int32_t nConfigID)
 {
-    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character)) {
-        if (pEntity->GetConfigID() == nConfigID)
-            return uUID;
-    }
-    return 0;
+    const auto* pCharacter = EntitySystem().FindFirst<CCharacter>(CEntitySystem::Character, nConfigID);
+    return pCharacter ? pCharacter->GetUID() : 0;
 }
 
 } // namespace

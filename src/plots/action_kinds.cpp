@@ -304,7 +304,11 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
     }
 
 private:
-    static bool IsAtPeace() { return !IsPlayerHunted() && !IsPlayerListening(); }
+    // Nothing else is being read, either.
+    static bool IsAtPeace()
+    {
+        return !IsPlayerHunted() && !IsPlayerListening() && !CUIMgr::GetInstance().GetCover();
+    }
     void Look()
     {
         if (!IsAtPeace())

@@ -20,18 +20,6 @@ protected:
         CGameWorld::Active()->GoToScene(place, from);
         Frames();
     }
-    void SaveAndLoad()
-    {
-        m_save.user = CAccountUtil::user_id();
-        CGameWorld::Active()->Save({});
-        Load();
-    }
-    void Load()
-    {
-        Leave();
-        CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
-        Frames(2);
-    }
 };
 
 TEST_F(NeighboursTest, SomeStrikeFirstSomeWarnAndSomeStrikeBack)

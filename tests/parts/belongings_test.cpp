@@ -1,4 +1,3 @@
-#include "core/platform/account_util.h"
 #include "entity/entity_system.h"
 #include "entity/furniture.h"
 #include "parts/clock_part.h"
@@ -19,8 +18,6 @@ constexpr int MODELS[] = {1101, 1102, 2411, 2421, 5203, 5204, 5301, 5402, 3101, 
 
 class BelongingsTest : public PlayedTest {
 protected:
-    BelongingsTest() { m_save.user = CAccountUtil::user_id(); }
-
     int Any(int below) { return int(m_random() % unsigned(below)); }
     template <class List>
     auto& AnyOf(List& list)
@@ -28,19 +25,6 @@ protected:
         return list[size_t(Any(int(std::size(list))))];
     }
 
-    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
-    static CEquipmentPart_Character& Worn()
-    {
-        return *Director().GetCurrentCharacter()->GetPart<CEquipmentPart_Character>();
-    }
-    static CFurniture& Furniture(int id)
-    {
-        for (const auto& [uid, entity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Furniture)) {
-            if (entity->GetConfigID() == id)
-                return static_cast<CFurniture&>(*entity);
-        }
-        throw std::out_of_range("there is no such furniture");
-    }
     static CMateriel& Item(uint64_t uid) { return *EntitySystem().GetEntity<CMateriel>(uid); }
 
     static std::vector<const CContainer*> Containers()
@@ -207,10 +191,7 @@ TEST_F(BelongingsTest, NothingIsLostDoubledOrNewAgainWhateverOneDoes)
         Director().GetPart<CTeamPart>()->SetCurrentCharacter(Ines().GetUID());
         Worn().ChangeToDefaultShortcut();
         const std::string gains = Gains();
-        CGameWorld::Active()->Save({});
-        Leave();
-        CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
-        Frames(2);
+        SaveAndLoad();
         Worn().ChangeToDefaultShortcut();
         EXPECT_EQ(Told(All()), Told(m_all));
         EXPECT_EQ(Gains(), gains);

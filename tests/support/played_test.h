@@ -1,11 +1,14 @@
 #pragma once
 
+#include "core/platform/account_util.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/director.h"
+#include "entity/furniture.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
 #include "parts/equipment_part.h"
+#include "parts/pack_part.h"
 #include "plots/commands/world.h"
 #include "support/memory_save.h"
 #include "support/window_test.h"
@@ -17,6 +20,7 @@ protected:
     {
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal();
+        m_save.user = CAccountUtil::user_id();
         Launch();
     }
     ~PlayedTest() override
@@ -44,9 +48,28 @@ protected:
             CMonster::Find(id)->Release();
     }
     static void Leave() { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }
+    // Goes on from the last save.
+    void Load()
+    {
+        Leave();
+        ASSERT_TRUE(CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy));
+        Frames(2);
+    }
+    void SaveAndLoad()
+    {
+        CGameWorld::Active()->Save({});
+        Load();
+    }
 
     static CDirector& Director() { return *EntitySystem().GetDirector(); }
     static CCharacter& Ines() { return *Director().GetMainCharacter(); }
+    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
+    // By whoever is in the player's hands.
+    static CEquipmentPart_Character& Worn()
+    {
+        return *Director().GetCurrentCharacter()->GetPart<CEquipmentPart_Character>();
+    }
+    static CFurniture& Furniture(int id) { return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, id); }
     // Something new that she wears or has at hand.
     static CMateriel& Equip(int32_t model, int32_t num = 1, int32_t percent = 100)
     {

@@ -178,6 +178,20 @@ TEST_F(SendingTest, AnswersAreSentTogether)
     EXPECT_EQ(reader.Pop<sNetwork_VoteData_SingleSelect>()->nSelect, 2);
     EXPECT_NEAR(reader.Pop<sNetwork_VoteData_SingleSelect>()->fUseTime, 2, 0.1);
     EXPECT_EQ(reader.Pop<sNetwork_VoteData_Answer>()->szText, "Longer tunnels.");
+
+    // The server takes its time, and she has died over it.
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    ASSERT_TRUE(ShowWnd(sVoteData{1, {scene, [&] { ++finished; }}}));
+    Frames(30);
+    Tap("Bt_Start");
+    Tap("Bt_Select_2");
+    Tap("Bt_Select_0");
+    Type("InputField_Answer", "Longer tunnels.");
+    Tap("Bt_Next");
+    Tap("Bt_Send");
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Vote);
+    EXPECT_TRUE(test::RunPostedUntil([] { return !IsLocked(); }));
+    EXPECT_EQ(finished, 2);
 }
 
 } // namespace

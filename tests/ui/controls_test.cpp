@@ -4,7 +4,6 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
-#include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
@@ -374,12 +373,8 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
 TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
 {
     constexpr int32_t CROWBAR = 1102;
-    m_save.user = CAccountUtil::user_id();
     Equip(CROWBAR);
-    CGameWorld::Active()->Save({});
-    Leave();
-    CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
-    Frames(2);
+    SaveAndLoad();
     EXPECT_EQ(Ines().GetPart<IEquipmentPart>()->GetInHand()->GetConfigID(), CROWBAR);
 }
 

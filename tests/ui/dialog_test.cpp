@@ -60,6 +60,16 @@ TEST_F(DialogTest, WithoutABackgroundOneSpeaksBesideOnesHeadAndItIsKept)
     EXPECT_EQ(Beside("NoBG_Left"), 2);
     Tap("NoBG_Left/ui_dialog_choose_important");
     EXPECT_EQ(Beside("NoBG_Left"), 0);
+
+    // Who is interrupted there leaves nothing to the next one.
+    Wnd()->Hide();
+    Talk(9, 'a');
+    Seconds(0.6f);
+    Wnd()->Hide();
+    Talk(1, 'b');
+    Frames();
+    EXPECT_EQ(Beside("NoBG_Right"), 0);
+    EXPECT_EQ(Wnd()->GetNode("SV_Content")->GetRect()->AnchoredPosition().y, 0);
 }
 
 TEST_F(DialogTest, WhoComesAfterTheLastWordBeginsAtOnce)

@@ -209,6 +209,23 @@ TEST_F(HudTest, NothingIsToldOverAWindow)
     EXPECT_EQ(shown(), "") << "that was long enough to read it";
 }
 
+// A scene closes what the player has open; what was learned is told after it, and all that follows.
+TEST_F(HudTest, NothingThatASceneCoversIsLost)
+{
+    constexpr int TASK = 10, FIRE_BOTTLE = 9102;
+    const auto learned = [] { return TextOf("UI_Game_CommonTips/Lb_Name"); };
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
+    Seconds(1);
+    ASSERT_EQ(learned(), "Drawing: Fire Bottle");
+    CUIMgr::GetInstance().HideOpened();
+    Seconds(1);
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    Press(engine::input::Key::Escape);
+    Frames();
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Say Something");
+}
+
 TEST_F(HudTest, WornClothesShow)
 {
     using Prop = CUIDefine::sImgProp;
@@ -243,8 +260,9 @@ TEST_F(HudTest, ABandageAtHandHeals)
 
 TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
 {
-    constexpr int AMPOULE = 6203, TONGUE_TIED = 1005;
+    constexpr int AMPOULE = 6203, FIRST_AID_TIN = 6204, TONGUE_TIED = 1005;
     const auto& ampoule = *Table<CMaterielConfigLoader>().GetConfig(AMPOULE);
+    EXPECT_FALSE(NeedsRemedy(Ines(), *Table<CMaterielConfigLoader>().GetConfig(FIRST_AID_TIN)));
     EXPECT_FALSE(NeedsRemedy(Ines(), ampoule));
     ASSERT_TRUE(Ines().GetPart<CBuffPart>()->AddBuff(TONGUE_TIED));
     EXPECT_TRUE(NeedsRemedy(Ines(), ampoule));
@@ -252,7 +270,9 @@ TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
 
 TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
 {
+    constexpr int FEVER_PILLS = 6202;
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, FEVER_PILLS, 1);
     auto& fight = *Ines().GetPart<CFightPart>();
     const auto press = [&] {
         engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});

@@ -1,6 +1,5 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
-#include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
@@ -27,22 +26,11 @@ class ItemWindowsTest : public PlayedTest {
 protected:
     ItemWindowsTest()
     {
-        m_save.user = CAccountUtil::user_id();
         CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
         Frames(3);
         Pack().GetBag().DeleteAllMateriel();
     }
 
-    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
-    static CEquipmentPart_Character& Worn() { return *Ines().GetPart<CEquipmentPart_Character>(); }
-    static CFurniture& Furniture(int id)
-    {
-        for (const auto& [uid, entity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Furniture)) {
-            if (entity->GetConfigID() == id)
-                return static_cast<CFurniture&>(*entity);
-        }
-        throw std::out_of_range("there is no such furniture");
-    }
     void Put(int model, int num, int percent = 100) { Pack().AddMateriel(ePackType::Bag, model, num, percent); }
 };
 
@@ -136,6 +124,19 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("Pack_Shortcut/Cells/Place_1");
     Tap("UI_Game_ItemDetail/Bt_UnEquip");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
+}
+
+TEST_F(ItemWindowsTest, MoreOfWhatIsAtHandJoinsItThere)
+{
+    for (const int model : {REVOLVER, CROWBAR, BANDAGE})
+        Equip(model);
+    Put(BANDAGE, 4);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Equip");
+    EXPECT_EQ(Worn().GetShortcutNode(2)->GetMateriel()->GetNum(), 5);
+    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
 }
 
 TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
@@ -248,7 +249,6 @@ TEST_F(ItemWindowsTest, ATapOnItsHeadingFoldsASection)
 // Work that takes its time, and all that can end it: nothing is paid, nothing is made, and nothing stays locked.
 TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
 {
-    CGameWorldSystem& worlds = *CClientGlobal::Instance()->GetGameWorldSystem();
     const auto item = [](int model) { return Pack().GetBag().FindMateriel(model); };
     const auto isLocked = [] {
         return CUIMgr::GetInstance().GetWnd<CUI_Game_Block>(CUIDefine::UI_Game_Block)->IsLocked();
@@ -272,11 +272,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
         {"a scene begins", [] { CPlotCommandMgr::Play(1101); }},
         {"one is led elsewhere", [] { CGameWorld::Active()->GoToScene(1, 999); }},
         {"one dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(9999); }},
-        {"the game is left",
-         [&] {
-             CGameWorld::Active()->Save({}), worlds.ShutDownCurGameWorld(),
-                 worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy);
-         }},
+        {"the game is left", [&] { SaveAndLoad(); }},
     };
     const std::pair<int, int> things[] = {{IRON, 9}, {CLOTH, 24}, {BANDAGE, 2}, {HIDE, 24}, {TIMBER, 2}};
     for (const auto& [end, happens] : ends) {
@@ -296,14 +292,12 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
             happens();
             Seconds(4);
             EXPECT_FALSE(isLocked());
-            CGameWorld::Active()->Save({});
-            worlds.ShutDownCurGameWorld();
-            ASSERT_TRUE(worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy));
+            SaveAndLoad();
             EXPECT_FALSE(isLocked());
             for (const auto& [model, num] : things)
                 EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, model), num) << model;
-            worlds.ShutDownCurGameWorld();
-            ASSERT_TRUE(worlds.LaunchGameWorld(1, true, eGameDiffculty::Easy));
+            Leave();
+            LaunchNew();
         }
     }
 }
@@ -330,11 +324,7 @@ TEST_F(ItemWindowsTest, AWorldRemembersWhatIsWornLoadedAndFitted)
     const auto speed = [] { return Ines().GetPropNum(CPropValue::AfterCul, UnitField_MoveSpeed_Fast); };
     const auto before = std::pair(all(), speed());
 
-    CGameWorldSystem& worlds = *CClientGlobal::Instance()->GetGameWorldSystem();
-    CGameWorld::Active()->Save({});
-    worlds.ShutDownCurGameWorld();
-    ASSERT_TRUE(worlds.LaunchGameWorld(1, false, eGameDiffculty::Easy));
-    Frames(3);
+    SaveAndLoad();
     EXPECT_EQ(std::pair(all(), speed()), before);
     EXPECT_EQ(Worn().GetWorn(sMaterielConfig::eEquipPart::Coat)->GetEndurancePercent(), 50);
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);

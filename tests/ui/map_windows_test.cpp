@@ -14,7 +14,6 @@ constexpr int HALT = 1, STEEPWOOD = 4, PLANK = 7102;
 
 struct MapWindowsTest : PlayedTest {
     static int Here() { return CGameWorld::Active()->GetCurScene()->GetConfigID(); }
-    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
     void OpenValley()
     {
         ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap));
@@ -147,8 +146,23 @@ TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)
     Director().GetPart<CTaskPart>()->AcceptTask(NOISE_IN_THE_KITCHEN, true);
     const glm::vec2 kitchen = mark();
     auto& scenes = *EntitySystem().FindFirst<CSceneObj>(CEntitySystem::SceneObj, SCENES);
-    scenes.Trigger(); // Sister Gudrun
+    scenes.Trigger();                   // Sister Gudrun
     EXPECT_GT(mark().y, kitchen.y + 5); // Mother Agnes sits beyond the cloister
+}
+
+TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
+{
+    constexpr int STEEPWOOD = 4, WICKS_SCISSORS = 1102, SCISSORS = 8101;
+    const auto markY = [] {
+        const auto layer = std::ranges::find(SMALLMAP_LAYERS, "Panel_Point_Task", &sSmallmapLayer::szPanel);
+        return layer->collect(*CGameWorld::Active()->GetCurScene()).front().v2Pos.y;
+    };
+    ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
+    Director().GetPart<CTaskPart>()->AcceptTask(WICKS_SCISSORS, true);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // Wick has asked for them
+    EXPECT_FLOAT_EQ(markY(), 44.5f) << "the stump in which they stick";
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, SCISSORS, 1);
+    EXPECT_GT(markY(), 50) << "the way to Lidd";
 }
 
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)

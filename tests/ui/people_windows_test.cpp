@@ -24,7 +24,6 @@ constexpr int TICKET = 7310, BANDAGE = 6201, JACKET = 3103, CROWBAR = 1102, DRAW
 class PeopleWindowsTest : public PlayedTest {
 protected:
     static CTaskPart& Tasks() { return *Director().GetPart<CTaskPart>(); }
-    static CPackPart_Director& Pack() { return *Director().GetPart<CPackPart_Director>(); }
     static CNPC& Dorrit() { return *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, DORRIT); }
     // Away from home, with a bag of ten places.
     void GoOut()
@@ -271,6 +270,10 @@ TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWa
     EXPECT_EQ(alpha(), 1);
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "somebody speaks";
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Seconds(2);
+    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "she looks into her bag";
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
     Seconds(1.1f);
     EXPECT_TRUE(IsSeen("UI_Game_TaskDetail"));
 }

@@ -57,7 +57,6 @@ TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
 {
     constexpr int HOME = 1, HEALING_PELL = 1105, TASK = 10;
     m_save.autoSave = true;
-    m_save.user = CAccountUtil::user_id();
     Leave();
     LaunchNew();
     CPlotCommandMgr::BreakOffCurPlot();
@@ -65,8 +64,7 @@ TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
     EXPECT_FALSE(m_save.record) << "nobody goes on from the first morning";
     CGameWorld::Active()->GoToScene(HOME, 999);
     EXPECT_TRUE(m_save.record);
-    Leave();
-    CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, false, eGameDiffculty::Easy);
+    Load();
     EXPECT_TRUE(CPlotCommandMgr::IsPlaying()) << "the scene that was left begins again";
     CPlotCommandMgr::BreakOffCurPlot();
     Seconds(1);

@@ -76,6 +76,8 @@ public:
     }
 
     void ExEscapeAction() { m_onEscapeCallback(); }
+    // Something comes that the player has to see. One that shows all the time closes only what it has opened.
+    virtual void GiveWay() { Hide(); }
     // While a window says so, the Escape key does nothing.
     virtual bool BlocksEscape() const { return false; }
     // Whether it fills the screen. While it shows, the world behind it isn't drawn.

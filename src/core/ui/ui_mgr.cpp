@@ -81,8 +81,10 @@ const engine::Object* CUIMgr::GetCover() const
 
 void CUIMgr::HideOpened()
 {
-    for (const CUIDefine::eUIWnd eWnd : std::vector(m_listEscapeAction.rbegin(), m_listEscapeAction.rend()))
-        HideWnd(eWnd);
+    for (const CUIDefine::eUIWnd eWnd : std::vector(m_listEscapeAction.rbegin(), m_listEscapeAction.rend())) {
+        if (CUIBase* pWnd = GetWnd(eWnd))
+            pWnd->GiveWay();
+    }
 }
 
 bool CUIMgr::PushEscapeAction(CUIDefine::eUIWnd eWnd)

@@ -173,9 +173,8 @@ void CUI_Common_Vote::OnClickSend()
     m_request.Send(CAccountUtil::GetServerIP_DB(), Server::eNetworkCommand::SendVote,
                    Server::CNetUtil::Pack(request, answers),
                    {*this,
-                    [this](const Server::Bytes&) {
-                        const auto onFinish = m_pCurData->onFinishCallback;
-                        onFinish();
+                    [this, onFinish = m_pCurData->onFinishCallback](const Server::Bytes&) {
+                        onFinish(); // the window may be gone by now
                         Hide();
                         TellSent(TITLE);
                     }},

@@ -91,7 +91,9 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     CUIHeadTalk::EndMurmurs();
     Clear();
     SetAsks(false);
-    m_bIsDialogBGShow = true;
+    m_bIsDialogBGShow = true; // also when the last one was broken off without it
+    engine::KillTweens(*GetNode("SV_Content"));
+    GetNode("SV_Content")->GetRect()->SetAnchoredPosition({0, 0});
     auto* pMask = GetNode<engine::Image>("BG_Mask");
     engine::KillTweens(pMask->GetObject());
     pMask->SetAlpha(data.bFadeIn ? 0 : MASK_ALPHA);
@@ -163,8 +165,10 @@ void CUI_Game_Dialog::Clear()
     m_nNextActionID.reset();
     m_nPartingID = 0;
     SetOver(false);
-    for (engine::Object& entry : GetNode("Content")->Children())
-        entry.Destroy();
+    for (const char* szPlace : {"Content", "NoBG_Left", "NoBG_Right"}) {
+        for (engine::Object& entry : GetNode(szPlace)->Children())
+            entry.Destroy();
+    }
 }
 
 // --- One row after the other

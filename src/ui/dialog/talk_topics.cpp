@@ -33,10 +33,15 @@ class CUI_Game_TalkBoDeng : public CUIBase_SecondWnd {
     }
     static bool Begin(int32_t nID)
     {
+        CDirector& director = *Played::Director();
         const sBoDengConfig* pTopic = Table<CBoDengConfigLoader>().GetConfig(nID);
-        if (!pTopic || !ShowWnd(sDialogData{.nHeadID = pTopic->nDialogID, .bFadeIn = false}))
+        const engine::Callback<void()> onEnd(director, [&director] { director.HoldSaves(false); });
+        director.HoldSaves(true);
+        if (!pTopic || !ShowWnd(sDialogData{pTopic->nDialogID, onEnd, false})) {
+            onEnd();
             return false;
-        Played::Director()->RemoveTalkBoDeng(nID);
+        }
+        director.RemoveTalkBoDeng(nID);
         return true;
     }
 };

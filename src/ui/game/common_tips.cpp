@@ -14,6 +14,7 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/achieve_part.h"
+#include "script/plot.h"
 #include "ui/item/condition_list.h"
 
 #include <deque>
@@ -84,6 +85,7 @@ public:
             Push(std::move(*tips));
     }
     void PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel) override;
+    void GiveWay() override { Withdraw(); }
 
 private:
     void OnFreeWidget() override
@@ -95,7 +97,9 @@ private:
     void Push(sTips tips);
     static bool IsStateTold();
     void Look();
+    bool MayPlay() const;
     void Play();
+    void Withdraw();
     void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
     void OnPlayEnd();
 
@@ -190,14 +194,30 @@ void CUI_Game_CommonTips::Look()
     const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
     const bool bCovered = pCover && !pCover->IsBelow(*m_pRootNode);
     if (!m_pPlaying) {
-        if (!bCovered && !IsStateTold())
+        if (!bCovered && MayPlay())
             Play();
         return;
     }
     constexpr int READ = 20; // two seconds
     ++m_nLooks;
     if (bCovered)
-        m_nLooks > READ ? OnPlayEnd() : m_pPlaying->Destroy();
+        m_nLooks > READ ? OnPlayEnd() : Withdraw();
+}
+
+// What waits for the player's answer waits for the end of a scene first.
+bool CUI_Game_CommonTips::MayPlay() const
+{
+    const bool bAsks = m_listTips.front().eType == eCommonTipType::LearnBlueprint;
+    return !IsStateTold() && !(bAsks && CPlotCommandMgr::IsPlaying());
+}
+
+// It is told anew.
+void CUI_Game_CommonTips::Withdraw()
+{
+    if (m_pPlaying)
+        m_pPlaying->Destroy();
+    m_pPlaying = nullptr;
+    TakeEscape(false);
 }
 
 void CUI_Game_CommonTips::Play()
@@ -233,11 +253,8 @@ void CUI_Game_CommonTips::ShowBlueprint(engine::Object& pop, const sMaterielConf
 
 void CUI_Game_CommonTips::OnPlayEnd()
 {
-    if (m_pPlaying)
-        m_pPlaying->Destroy();
-    m_pPlaying = nullptr;
+    Withdraw();
     m_nLooks = 0;
-    TakeEscape(false);
     m_listTips.pop_front();
     m_listTips.empty() ? m_look.End() : Look();
 }

@@ -121,12 +121,8 @@ private:
     }
     const CEventArea* FindArea() const
     {
-        for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::EventArea)) {
-            const auto* pArea = static_cast<const CEventArea*>(pEntity);
-            if (pArea->GetConfigID() == m_nCurEventArea)
-                return pArea->GetState() == CEventArea::eAreaState::Show ? pArea : nullptr;
-        }
-        return nullptr;
+        const auto* pArea = EntitySystem().FindFirst<CEventArea>(CEntitySystem::EventArea, m_nCurEventArea);
+        return pArea && pArea->GetState() == CEventArea::eAreaState::Show ? pArea : nullptr;
     }
 
     void FadeTitle(float fAlpha, float fDelay)

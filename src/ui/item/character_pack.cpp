@@ -113,6 +113,24 @@ static void Load(CEquipmentPart_Character& equipment, const CMateriel& weapon, C
         equipment.EquipAmmo(*ammo, slot->GetIndex(), pack);
 }
 
+// More of what lies at hand joins it there. False when there is no room.
+static bool AddToWhatIsAtHand(CEquipmentPart_Character& equipment, const CMateriel& more, CContainer& from)
+{
+    for (const CEquipmentSlot& slot : equipment.GetShortcutArray()) {
+        CMateriel* pAtHand = slot.GetMateriel();
+        if (!pAtHand || pAtHand->GetConfigID() != more.GetConfigID())
+            continue;
+        const int32_t nRoom = more.GetConfig().nCoverNum - pAtHand->GetNum();
+        if (CMateriel* pTaken = nRoom > 0 ? from.TakeOut(more.GetUID(), nRoom) : nullptr) {
+            pAtHand->AddPropNum(CPropValue::Original, MaterielField_Num, pTaken->GetNum());
+            pTaken->Release();
+            Fire<eMSG::Game_Character_EquipmentChange>();
+            return true;
+        }
+    }
+    return false;
+}
+
 void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
@@ -127,6 +145,9 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
         return ShowErrorTips(TextOf(Broken));
     if (!equipment.CanEquip(config.nID))
         return ShowErrorTips(TextOf(NotForThis));
+    CAudioUtil& audio = CAudioUtil::Instance();
+    if (bForHand && AddToWhatIsAtHand(equipment, *pMateriel, GetContainer()))
+        return audio.PlayUISound("sound_ui_equip.mp3");
     if (bForHand && std::ranges::none_of(equipment.GetShortcutArray(), isEmpty))
         return ShowErrorTips(TextOf(NoShortcut));
     if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
@@ -136,7 +157,7 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
             TakeIntoBareHands(equipment, *pTaken);
         }
     }
-    CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
+    audio.PlayUISound("sound_ui_equip.mp3");
 }
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationUse()

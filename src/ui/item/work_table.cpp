@@ -98,11 +98,7 @@ bool CUI_Game_WorkTable::OnLoadWidget()
 
 bool CUI_Game_WorkTable::OnShowPre(const sWorkTableData& data)
 {
-    m_pFurniture = nullptr;
-    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Furniture)) {
-        if (!m_pFurniture && pEntity->GetConfigID() == data.nFurnitureID)
-            m_pFurniture = static_cast<CFurniture*>(pEntity);
-    }
+    m_pFurniture = EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, data.nFurnitureID);
     if (!m_pFurniture)
         return false;
     GetNode<engine::Text>("Lb_Title")->SetText(m_pFurniture->GetConfig().szStringName);
