@@ -144,7 +144,7 @@ void CTask::ReqFinishTask()
 {
     if (!IsConditionTrigger() || m_bFinishing)
         return;
-    if (m_config.bShowFinishConditionWnd && m_config.nFinishCondition != 0) {
+    if (TakesThings()) {
         ShowWndHere(
             sConditionComData{
                 m_config.nFinishCondition, TextOf(HandIn), m_config.szStringDesc, {*this, &CTask::FinishTask}},
@@ -158,6 +158,8 @@ void CTask::FinishTask()
 {
     if (IsFinish() || std::exchange(m_bFinishing, true))
         return;
+    if (TakesThings())
+        Played::Director()->HoldSaves(true); // they are gone, and nobody has thanked for them yet
     PlayBefore(m_config.nFinishDialog, m_config.nFinishPlotGroup, {*this, &CTask::ExFinishTask});
 }
 
@@ -170,6 +172,8 @@ void CTask::ExFinishTask()
     }
     m_owner.RecordFinish(*this);
     m_bFinishing = false;
+    if (TakesThings())
+        Played::Director()->HoldSaves(false);
     Fire<eMSG::Game_Director_FinishTask>({m_config.nID});
     if (m_config.bShowFinishTips)
         CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, m_config.nID);

@@ -65,12 +65,13 @@ void AppDelegate::RequestBoard()
                                               CStreamUtil::StructToBytes(request));
 }
 
-// News that come when the player is in a world already are old.
+// News that come when the player is in a world already, or on the way there, are old.
 void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&)
 {
     using Answer = Server::sNetwork_RequestBoard_Res;
     const CClientGlobal* pGlobal = CClientGlobal::Instance();
-    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld())
+    const CUIBase* pLoading = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Loading);
+    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld() || pLoading->IsVisable())
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);
     if (!answer || resStream.size() != Server::RecordSize<Answer>)

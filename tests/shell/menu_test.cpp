@@ -1,6 +1,8 @@
 #include "support/menu_test.h"
 #include "engine/ui/image.h"
 #include "persistence/folder_claim.h"
+#include "persistence/net/server_records.h"
+#include "persistence/net/stream_util.h"
 #include "shell/menu/setting_window.h"
 
 namespace {
@@ -71,6 +73,23 @@ TEST_F(MainMenu, SaysAtOnceThatTheGameRunsAlready)
     const CFolderClaim otherGame(CAccountUtil::GetDBPath());
     OpenGame();
     EXPECT_TRUE(IsShown(Wnd::UI_Common_TipsWnd));
+}
+
+TEST_F(MainMenu, TellsNoNewsToWhoIsOnTheWayIntoTheGame)
+{
+    LetWorldsBe(true);
+    const auto hearNews = [] {
+        Server::sNetwork_RequestBoard_Res news;
+        news.bExist = true;
+        Server::INetworkHandler& asker = *engine::Object::FindRoot("AppDelegate")->Get<AppDelegate>();
+        asker.OnHttpRequestSucc(Server::eNetworkCommand::RequestBoard, CStreamUtil::StructToBytes(news), {});
+    };
+    hearNews();
+    ASSERT_TRUE(IsShown(Wnd::UI_Common_Board));
+    CUIMgr::GetInstance().HideWnd(Wnd::UI_Common_Board);
+    Tap("Bt_Start");
+    hearNews();
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_Board));
 }
 
 TEST_F(MainMenu, ComesBackWhenTheWorldCannotBeEntered)

@@ -1,3 +1,4 @@
+#include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
@@ -150,11 +151,28 @@ TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)
     EXPECT_GT(mark().y, kitchen.y + 5); // Mother Agnes sits beyond the cloister
 }
 
+TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
+{
+    constexpr int STEEPWOOD = 4, WICKS_SCISSORS = 1102, SCISSORS = 8101;
+    const auto markY = [] {
+        const auto layer = std::ranges::find(SMALLMAP_LAYERS, "Panel_Point_Task", &sSmallmapLayer::szPanel);
+        return layer->collect(*CGameWorld::Active()->GetCurScene()).front().v2Pos.y;
+    };
+    ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
+    Director().GetPart<CTaskPart>()->AcceptTask(WICKS_SCISSORS, true);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // Wick has asked for them
+    EXPECT_FLOAT_EQ(markY(), 44.5f) << "the stump in which they stick";
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, SCISSORS, 1);
+    EXPECT_GT(markY(), 50) << "the way to Lidd";
+}
+
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
 {
+    constexpr int BLEEDING = 13;
     ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
     ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
     auto& fight = *Ines().GetPart<CFightPart>();
+    Ines().GetPart<CBuffPart>()->AddBuff(BLEEDING);
     fight.ReduceHP(10000);
     Seconds(3);
     Press(engine::input::Key::Escape);

@@ -2,6 +2,7 @@
 #include "core/ui/ui_mgr.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
+#include "parts/task_part.h"
 #include "parts/window_data.h"
 #include "script/action_group.h"
 #include "script/dialog.h"
@@ -79,6 +80,29 @@ TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
     Seconds(1);
     ASSERT_TRUE(m_save.record);
     EXPECT_EQ(m_save.record->pDBDirector->listTaskAccept, std::vector{THE_WIRE});
+}
+
+// Else whoever leaves over the thanks comes back without the book, and owes it still.
+TEST_F(MeetingTest, WhatWasHandedInIsSavedWithItsTask)
+{
+    constexpr int NAMES_FOR_THE_WALL = 1104, BOOK_OF_NAMES = 8103;
+    auto& tasks = *Director().GetPart<CTaskPart>();
+    m_save.autoSave = true;
+    tasks.AcceptTask(NAMES_FOR_THE_WALL, true);
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Warehouse, BOOK_OF_NAMES, 1);
+    tasks.FinishTask(NAMES_FOR_THE_WALL);
+    Frames(2);
+    Tap("Bt_Do");
+    Seconds(2);
+    m_save.record.reset();
+    Fire<eMSG::Game_Director_FinishTask>();
+    Seconds(1.5f);
+    ASSERT_TRUE(IsSeen("UI_Game_Dialog"));
+    EXPECT_FALSE(m_save.record);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    Seconds(6);
+    ASSERT_TRUE(m_save.record);
+    EXPECT_EQ(m_save.record->pDBDirector->listTaskFinish, std::vector{NAMES_FOR_THE_WALL});
 }
 
 } // namespace

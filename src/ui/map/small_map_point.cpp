@@ -88,6 +88,7 @@ void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
         pGraphic->SetTakesHits(bool(point.onClick));
     m_onClick = point.onClick;
     m_bStaysInView = point.bStaysInView;
+    m_v2Beside = point.v2Beside;
 }
 
 void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const engine::Box& view)
@@ -96,7 +97,8 @@ void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const e
     const engine::Box& part = m_bStaysInView ? view : map;
     const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
     mark.SetLocalScale(glm::vec2(1 / fScale));
-    mark.GetRect()->SetAnchoredPosition(glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale) - v2Pos);
+    const glm::vec2 v2Inside = glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale);
+    mark.GetRect()->SetAnchoredPosition(v2Inside + m_v2Beside / fScale - v2Pos);
     KeepTitleInside(fScale, part);
 }
 

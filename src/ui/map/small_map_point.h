@@ -15,6 +15,7 @@ struct sSmallmapPoint {
     std::string szTitle;
     glm::vec2 v2TitleSide{0, -1}; // where the title stands, seen from the mark
     bool bStaysInView = false;    // else it lies where it is, though that part of the map may not show
+    glm::vec2 v2Beside{0, 0};     // of another mark there, on the screen
 
     const CSceneData::sCollider* pArea = nullptr; // the ground that it is about
     engine::Color pBGColor;
@@ -49,5 +50,6 @@ private:
 
     std::function<void(glm::vec2)> m_onClick;
     glm::vec2 m_v2Title{0, 0}; // where its name stands, from the mark
+    glm::vec2 m_v2Beside{0, 0};
     bool m_bStaysInView = false;
 };

@@ -16,6 +16,7 @@
 #include "sceneobj/scene_obj.h"
 #include "ui/item/item_view.h"
 #include "ui/map/small_map_notes.h"
+#include "ui/people/task_list.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -179,15 +180,15 @@ ListPoint CollectNpc(const CScene& scene)
 // Where one leaves for a place in which the task goes on, beside the arrow there, on its side towards the middle.
 bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
-    constexpr float BESIDE = 3;
+    constexpr float BESIDE = 46;
     const glm::vec2 v2Middle = point.v2Pos;
     for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
         if (!std::ranges::count(task.listFinishScene, way.nSceneID))
             continue;
         const float fAngle = glm::radians(way.fAngle);
         const glm::vec2 v2Side{std::sin(fAngle), -std::cos(fAngle)};
-        point.v2Pos = way.v2Pos + std::copysign(BESIDE, glm::dot(v2Side, v2Middle - way.v2Pos)) * v2Side;
-        point.bStaysInView = true; // as the arrow does
+        point.v2Pos = way.v2Pos;
+        point.v2Beside = std::copysign(BESIDE, glm::dot(v2Side, v2Middle - way.v2Pos)) * v2Side;
         return true;
     }
     return false;
@@ -196,7 +197,7 @@ bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poi
 // The ground that a task is about. A place that has several for it leads from one to the next with every goal that is reached.
 const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CScene& scene)
 {
-    const CTask* pTask = Played::DirectorPart<CTaskPart>()->GetTask(task.nID);
+    const CTask* pTask = GetTasks()->GetTask(task.nID);
     ptrdiff_t nReached = pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) : 0;
     const CSceneData::sTaskFinishArea* pGround = nullptr;
     for (const auto& area : scene.GetConfig().pSceneData->listTaskFinishAreaData) {
@@ -206,40 +207,35 @@ const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CSc
     return pGround;
 }
 
-// Somebody to go to, or some ground; of several the last one that is there. What ends by itself has only its ground. False when
-// nothing here is of use for it.
+// Somebody to go to, or else the ground that it is about, or else the way on. False when nothing here is of use for it.
 bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
     if (!std::ranges::count(task.listFinishScene, scene.GetConfigID()))
         return FindWayTo(task, scene, point);
-    const auto* pArea = FindGround(task, scene);
-    const auto showArea = [&] {
-        if (!pArea)
-            return;
-        point.v2Pos = pArea->v2Pos;
-        point.pArea = pArea;
-    };
-    if (task.listFinishData.empty())
-        showArea();
-    for (const sTaskConfig::sTaskData& goal : task.listFinishData) {
-        if (goal.eObjType != sTaskConfig::eTaskObj::NPC) {
-            showArea();
-            continue;
-        }
-        const std::vector<CNPC*> listNpc = scene.GetEntities<CNPC>();
-        const auto found = std::ranges::find(listNpc, goal.nID, &CNPC::GetConfigID);
-        if (const auto v2Pos = found == listNpc.end() ? std::nullopt : PositionOf(**found)) {
+    for (const CNPC* pNpc : scene.GetEntities<CNPC>()) {
+        const auto isGoal = [&](const sTaskConfig::sTaskData& goal) {
+            return goal.eObjType == sTaskConfig::eTaskObj::NPC && goal.nID == pNpc->GetConfigID();
+        };
+        const auto v2Pos = std::ranges::any_of(task.listFinishData, isGoal) ? PositionOf(*pNpc) : std::nullopt;
+        if (v2Pos) {
             point.v2Pos = *v2Pos;
-            point.pArea = nullptr;
+            return true;
         }
     }
-    return pArea || !task.listFinishData.empty();
+    const CTask* pTask = GetTasks()->GetTask(task.nID);
+    const bool bIsOver = pTask && WhoTakesBack(*pTask); // what was to be done here
+    const auto* pGround = bIsOver ? nullptr : FindGround(task, scene);
+    if (!pGround)
+        return FindWayTo(task, scene, point);
+    point.v2Pos = pGround->v2Pos;
+    point.pArea = pGround;
+    return true;
 }
 
 ListPoint CollectTask(const CScene& scene)
 {
     ListPoint listPoint;
-    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    const CTaskPart* pTasks = GetTasks();
     for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
         const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
         if (!pTask)
@@ -248,6 +244,7 @@ ListPoint CollectTask(const CScene& scene)
         sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
                                              : "new_ui_xiaoditu_renwu_zhuizhonghui.png",
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
+                             .bStaysInView = true, // or it would seem that there is nothing to do here
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
                              .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
         if (FindGoal(*pTask, scene, point))
