@@ -32,7 +32,7 @@ public:
     void OnStart() override { Refresh(); }
 
 private:
-    static constexpr float LIMIT_HEIGHT = 276; // more than that scrolls: two tasks of four lines don't
+    static constexpr float LIMIT_HEIGHT = 300; // more than that scrolls: two tasks of four lines don't
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
@@ -135,17 +135,20 @@ private:
         engine::TweenTo(node, engine::TweenKind::Alpha, bShow ? 1.0f : 0.0f, FOLD_SECONDS);
         node.Get<engine::CanvasGroup>()->SetTakesHits(bShow);
     }
-    // It ends before a task of which not even the title would show.
+    // All of it, or as many whole lines as there is room for. None ends with a title.
     float ShownHeight() const
     {
-        constexpr float TITLE = 34, GAP = 10;
-        float fEnd = AROUND;
-        for (const engine::Object& row : Content().Children()) {
-            if (fEnd > AROUND && fEnd + TITLE > LIMIT_HEIGHT && fEnd <= LIMIT_HEIGHT)
-                return fEnd;
-            fEnd += row.IsActive() ? row.GetRect()->Height() + GAP : 0;
+        const float fAll = Content().GetRect()->Height() + AROUND;
+        const engine::Matrix toContent = Content().WorldMatrix().Inverse();
+        float fEnd = fAll <= LIMIT_HEIGHT ? fAll : AROUND;
+        for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
+            const engine::Object& line = pText->GetObject();
+            const glm::vec2 v2Corner = toContent.Point(line.WorldMatrix().Point(line.GetRect()->Min()));
+            const float fBottom = Content().GetRect()->Max().y - v2Corner.y + AROUND;
+            if (fBottom <= LIMIT_HEIGHT && line.Name() != "Lb_Title")
+                fEnd = std::max(fEnd, fBottom);
         }
-        return std::min(Content().GetRect()->Height() + AROUND, LIMIT_HEIGHT);
+        return fEnd;
     }
     void Fit(float fSeconds)
     {
