@@ -33,6 +33,7 @@ bool CUI_Game_Repair::OnShowPre(const sRepairData& data)
     auto& cost = *GetNode<CUIConditionGroup>("Panel_Repair");
     cost.Refresh(pMateriel->GetConfig(), pMateriel->GetConfig().nRepairCondition);
     GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pMateriel->GetConfig().nDrawingID));
+    ShowAsMain(*GetNode("Bt_Confirm"), CConditionGroup::Judge(pMateriel->GetConfig().nRepairCondition));
     return true;
 }
 

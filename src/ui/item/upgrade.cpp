@@ -29,6 +29,7 @@ bool CUI_Game_Upgrade::OnShowPre(const sUpgradeData& data)
     auto& cost = *GetNode<CUIConditionGroup>("Panel_Upgrade");
     cost.Refresh(*pTarget, pTarget->nUpgradeCondition);
     GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pTarget->nDrawingID));
+    ShowAsMain(*GetNode("Bt_Confirm"), CConditionGroup::Judge(pTarget->nUpgradeCondition));
     return true;
 }
 
