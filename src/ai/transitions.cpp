@@ -30,7 +30,7 @@ bool Watches(const CFightPart& fight, int32_t nGroup)
     return nGroup != 0 && std::ranges::find(listGroup, nGroup) != listGroup.end();
 }
 
-// Nobody is no enemy: poison kills without one.
+// Nobody is no enemy: some die of themselves.
 bool TurnOn(const CMonsterRoot& owner, uint64_t uEnemyUID)
 {
     CFightPart& fight = *owner.GetFightPart();

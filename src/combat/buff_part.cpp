@@ -207,6 +207,14 @@ void CBuffPart::Each(Call call)
     }
 }
 
+void CBuffPart::EndWounds()
+{
+    Each([this](const CBuff& buff) {
+        if (buff.GetConfig().TimeType == eTimeType::RealTime)
+            RemoveBuff(buff.GetConfig().nID);
+    });
+}
+
 void CBuffPart::Clear()
 {
     DisActive();

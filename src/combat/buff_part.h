@@ -60,6 +60,8 @@ public:
     void RemoveBuff(int32_t nBuffID);
     // It is over, and the next one follows; 0 for none.
     void ReqEndBuff(int32_t nBuffID, int32_t nNextBuffID);
+    // Whatever would last some seconds more: wounds, poison, fire.
+    void EndWounds();
     void Clear();
 
     CBuff* GetBuff(int32_t nBuffID) const;

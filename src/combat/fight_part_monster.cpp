@@ -60,6 +60,7 @@ void CFightPart_Monster::Hit(const sFightData& data)
     IMonsterRoot* pRoot = Monster().GetMonsterRoot();
     if (pRoot && !pRoot->CanReceiveDamageWithCurState())
         return;
+    m_uStruckBy = data.uAttackerUID;
     CFightPart::Hit(data);
     if (GetCurHP() < 1)
         return;
@@ -131,7 +132,7 @@ void CFightPart_Monster::OnDead(const sFightData* pData)
     const sMonsterConfig* pConfig = GetConfig();
     if (auto* pAchieve = Played::DirectorPart<IAchievePart>(); pAchieve && pConfig)
         pAchieve->RecordKill(pConfig->nType, Monster().GetTransform());
-    Fire<eMSG::Game_Unit_Dead>({Owner().GetUID(), Owner().GetConfigID(), pData ? pData->uAttackerUID : 0});
+    Fire<eMSG::Game_Unit_Dead>({Owner().GetUID(), Owner().GetConfigID(), pData ? pData->uAttackerUID : m_uStruckBy});
     FireGroupAttackEvent();
     RemoveCurTarget();
 }

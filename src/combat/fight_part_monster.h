@@ -34,6 +34,7 @@ private:
     void ExDeadAction() const;
     void OnChangeCurCharacter(const eMSG::sCharacter_ChangeCurrentCharacter& change);
 
+    uint64_t m_uStruckBy = 0; // last; the wound may kill it later
     engine::Token m_changeCharacter;
 };
 

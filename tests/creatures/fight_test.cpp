@@ -112,6 +112,19 @@ TEST_F(FightTest, ABodyThatHasGoneStaysAwayWhenTheBagIsClosed)
     EXPECT_FALSE(wasp.GetWorldRoot()->IsActive());
 }
 
+TEST_F(FightTest, WhoBleedsToDeathWasKilledByTheBlow)
+{
+    struct CHunt : engine::Tracked {
+        void OnDead(const eMSG::sUnitDead& dead) { uKiller = dead.uAttackerUID; }
+        uint64_t uKiller = 0;
+    } hunt;
+    On<eMSG::Game_Unit_Dead>(hunt, &CHunt::OnDead);
+    CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {12, 9});
+    Hit(boar, 1);
+    boar.GetFightPart()->ReduceHPByBuff(1000);
+    EXPECT_EQ(hunt.uKiller, Ines().GetUID());
+}
+
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
 {
     const CMonster& neighbour = *CMonster::Find(HUSHED);

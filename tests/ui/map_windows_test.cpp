@@ -1,3 +1,4 @@
+#include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
@@ -167,9 +168,11 @@ TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
 
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
 {
+    constexpr int BLEEDING = 13;
     ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
     ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
     auto& fight = *Ines().GetPart<CFightPart>();
+    Ines().GetPart<CBuffPart>()->AddBuff(BLEEDING);
     fight.ReduceHP(10000);
     Seconds(3);
     Press(engine::input::Key::Escape);

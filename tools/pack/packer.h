@@ -15,7 +15,8 @@
 // made when there is none.
 //
 // The folders of content/: fragments and templates (XML, a bundle a folder of templates), scenes (the same form),
-// pictures (SVG), sounds (recipes), motion (clips and controllers, in a plain form), tables, languages and scenedata (texts, taken as they are).
+// pictures (SVG), sounds (recipes), motion (clips and controllers, in a plain form), tables, languages and scenedata (texts,
+// taken as they are).
 class Packer {
 public:
     Packer(std::filesystem::path content, std::filesystem::path target, std::filesystem::path cache);

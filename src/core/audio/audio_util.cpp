@@ -36,12 +36,6 @@ AudioSource& MakeSource(std::string_view szName, Object* pParent, Ref<Sound> pCl
     return source;
 }
 
-// None, with a line in the log, for a name that no bundle has.
-Ref<Sound> LoadSound(std::string_view szName)
-{
-    return engine::FindAsset<Sound>(szName);
-}
-
 float VolumeFor(const AudioSource& source)
 {
     const CSysAudioVolume* pFollower = source.GetObject().Get<CSysAudioVolume>();
@@ -220,9 +214,9 @@ void CAudioUtil::PlayEffect(std::string_view szAudioName, Object* pParent, bool 
                             float fFadeDelay)
 {
     if (!bAsync)
-        return PlayEffect(LoadSound(szAudioName), pParent, fFadeTime, fFadeDelay);
+        return PlayEffect(engine::FindAsset<Sound>(szAudioName), pParent, fFadeTime, fFadeDelay);
     engine::Post([=, this, szName = std::string(szAudioName), pPlace = Ref<Object>(pParent)] {
-        PlayEffect(LoadSound(szName), pPlace.Get(), fFadeTime, fFadeDelay);
+        PlayEffect(engine::FindAsset<Sound>(szName), pPlace.Get(), fFadeTime, fFadeDelay);
     });
 }
 
@@ -241,7 +235,7 @@ AudioSource* CAudioUtil::PlayEffectLoop(std::string_view szAudioName, Object* pP
 {
     if (!engine::Assets::Has("Sound", szAudioName))
         return nullptr;
-    AudioSource& source = MakeSource("loop audio", pParent, LoadSound(szAudioName));
+    AudioSource& source = MakeSource("loop audio", pParent, engine::FindAsset<Sound>(szAudioName));
     source.SetLoop(true);
     source.Play();
     return &source;
@@ -249,7 +243,7 @@ AudioSource* CAudioUtil::PlayEffectLoop(std::string_view szAudioName, Object* pP
 
 void CAudioUtil::PlayEffectAtPoint(glm::vec2 v2Pos, std::string_view szAudioName, Object* pParent, float fDistance)
 {
-    const Ref<Sound> pClip = LoadSound(szAudioName);
+    const Ref<Sound> pClip = engine::FindAsset<Sound>(szAudioName);
     if (!pClip)
         return;
     AudioSource& source = MakeSource("one shot audio", pParent, pClip);

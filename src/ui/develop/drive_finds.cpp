@@ -13,7 +13,8 @@
 
 #include <optional>
 
-// How ./drive gets hold of things, as a player does. What is found is chance, so nothing here fails: the log tells what wasn't there.
+// How ./drive gets hold of things, as a player does. What is found is chance, so nothing here fails: the log tells what
+// wasn't there.
 //
 //   search IDS…            goes to each of these things or dead, fights whoever comes, and takes all that is in there
 //   pick GRID ITEM TIMES   taps that item in a grid of a window: to pack it, to see what it takes to make it. Once, if not told

@@ -1,3 +1,4 @@
+#include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/event/listen.h"
 #include "core/game_config.h"
@@ -100,6 +101,7 @@ class CUI_Game_Dead : public CUIBase {
         auto* pFight = pMain ? pMain->GetPart<CFightPart>() : nullptr;
         if (!pHome || !pFight)
             return;
+        pMain->GetPart<CBuffPart>()->EndWounds(); // else she would soon be back here
         pFight->AddHP(DGameConfig::nCharacerRespawnHP);
         if (!pWorld->GoToScene(pHome->GetConfigID(), HOME_SPAWN_POINT))
             return;
