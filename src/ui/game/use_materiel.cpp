@@ -134,6 +134,7 @@ public:
     {
         OnAny<eMSG::Game_Character_HP_Change, eMSG::Game_Character_Enter_Scene, eMSG::Game_Director_Active,
               eMSG::Game_Character_UseMateriel, eMSG::Game_Character_CreateMateriel>(*this, &CUIQuickAddHP::UpdateView);
+        Every(1, *this, &CUIQuickAddHP::UpdateView); // what was found or dropped meanwhile counts, too
         OnButtonClick(Button().Get<engine::Button>(), {*this, &CUIQuickAddHP::OnClickAddHP});
     }
     void OnFrame() override

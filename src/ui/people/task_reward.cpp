@@ -47,6 +47,7 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
         ShowPack(*this);
         GetNode("Lb_PackSize")->SetActive(!IsAtHome()); // the store has no end
         GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pReward), int32_t(pReward->GetAllMateriel().size()));
+        GetNode("Bt_CollectAll")->SetActive(!pReward->GetAllMateriel().empty());
     }
 
     void OnClickDropNode(uint64_t uUID) { Take({uUID}); }
