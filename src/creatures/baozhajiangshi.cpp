@@ -3,8 +3,8 @@
 #include "creatures/hp_transition.h"
 #include "creatures/hunter.h"
 
-// The Shot-Firer. He swipes like anybody until he is at half. Then he lights up, stands off and charges, again and again; and dead, he
-// goes off.
+// The Shot-Firer. He swipes like anybody until he is at half. Then he lights up, stands off and charges, again and again;
+// and dead, he goes off.
 
 namespace {
 

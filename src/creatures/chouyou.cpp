@@ -3,7 +3,8 @@
 #include "combat/monster_shell.h"
 #include "creatures/hunter.h"
 
-// The stinker. It warns, if it isn't a touchy one; then it leaves a cloud, and stays beside it. Hurt it keeps away, and leaves more.
+// The stinker. It warns, if it isn't a touchy one; then it leaves a cloud, and stays beside it. Hurt it keeps away, and
+// leaves more.
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "creatures/hunter.h"
 #include "entity/entity_system.h"
 
-// The stray dog, and the wolf, which heals twice as fast. It bites while it is well. Hurt it keeps off, licks itself, and comes back;
-// it never gives up.
+// The stray dog, and the wolf, which heals twice as fast. It bites while it is well. Hurt it keeps off, licks itself, and
+// comes back; it never gives up.
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include "combat/buff_part.h"
 #include "creatures/wildboar.h"
 
-// Those who were never served, and the one who serves. Guests are boars with manners: three charges at most, and then they rest. The
-// Host charges, throws three bowls in a row, and now and then tastes, and is better.
+// Those who were never served, and the one who serves. Guests are boars with manners: three charges at most, and then they
+// rest. The Host charges, throws three bowls in a row, and now and then tastes, and is better.
 
 namespace {
 

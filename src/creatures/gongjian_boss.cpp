@@ -7,8 +7,8 @@
 #include "creatures/people/talking_attack.h"
 #include "engine/app/random.h"
 
-// The Archer. She keeps her distance, and shoots poison or fire; now and then she lays a snare where she stands, and when she is hurt she
-// calls two of her beaters.
+// The Archer. She keeps her distance, and shoots poison or fire; now and then she lays a snare where she stands, and when
+// she is hurt she calls two of her beaters.
 
 namespace {
 

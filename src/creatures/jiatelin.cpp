@@ -6,8 +6,8 @@
 #include "creatures/hunter.h"
 #include "creatures/people/talking_attack.h"
 
-// Lyle Crake. He sprays a strip in front of him, now and then a wide fan, and calls bidders. Badly hurt he loses his temper, comes close,
-// and sprays until he falls.
+// Lyle Crake. He sprays a strip in front of him, now and then a wide fan, and calls bidders. Badly hurt he loses his temper,
+// comes close, and sprays until he falls.
 
 namespace {
 

@@ -77,8 +77,8 @@ struct CNPCRoot_Shanzei_Jinggun_Beidong : CHunterRoot<sShanzei_Beidong> {};
 struct CNPCRoot_Shanzei2 : CHunterRoot<sShanzei2> {};
 struct CNPCRoot_Shanzei2_Beidong : CHunterRoot<sShanzei2_Beidong> {};
 
-// --- Their leader. As long as all his men stand he talks, and sends them; the first one down brings him to the front. Badly hurt he
-// loses his temper
+// --- Their leader. As long as all his men stand he talks, and sends them; the first one down brings him to the front. Badly
+// hurt he loses his temper
 
 namespace {
 

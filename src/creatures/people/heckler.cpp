@@ -112,7 +112,8 @@ static const Known<CMonsterBehaviorData_FleeBoss, CNPCRoot_FleeBoss> s_known;
 
 namespace {
 
-// On the bubble of somebody whose voice carries: what he says is read at the edge of the screen when he is no more than this beyond it.
+// On the bubble of somebody whose voice carries: what he says is read at the edge of the screen when he is no more than this
+// beyond it.
 class CVoiceCarries : public engine::Component {
 public:
     void OnLate() override
