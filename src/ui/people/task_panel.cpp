@@ -90,7 +90,8 @@ private:
     }
     void OnAccept(const eMSG::sDirector_AcceptTask& accept) { ShowNew(accept.nTaskID); }
     void OnTrack(const eMSG::sDirector_TrackTask& track) { ShowNew(track.nTaskID); }
-    // The list may be too long for all of it: one reads this first, and then it begins with its first again.
+    // The list may be too long for all of it: one reads this first, and then it begins with its first again. Of several that
+    // are new the first is read, or the main one.
     void ShowNew(int32_t nTaskID)
     {
         constexpr float READ_SECONDS = 10; // the notes of what is done come first
@@ -99,7 +100,7 @@ private:
         const CTaskPart* pTasks = GetTasks();
         const std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
         const auto itTask = std::ranges::find(listTask, nTaskID);
-        if (!m_bIsShow || itTask == listTask.end())
+        if (!m_bIsShow || itTask == listTask.end() || (m_read.IsActive() && itTask != listTask.begin()))
             return;
         ScrollToTop();
         const engine::Object& row = *Content().Child(int32_t(itTask - listTask.begin()));
