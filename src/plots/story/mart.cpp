@@ -23,6 +23,7 @@ struct CPlotGroup_Jiulin_20301 : CStoryScene {
         Add<CPlotCommand_AI_Stop>(4);
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
         Add<CPlotCommand_Director_ShowPlayer>(4);
+        Add<CPlotCommand_Character_AddHPToMax>(4); // nobody hunted her while lots were sold
         Add<CPlotCommand_CinematicMode_Shutdown>(4, false);
         Add<CPlotCommand_GameLayout_Show>(5);
         Add<CPlotCommand_UI_Show>(5, CUIDefine::UI_Game_Input);
