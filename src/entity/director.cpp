@@ -13,7 +13,7 @@
 #include "entity/player.h"
 #include "entity/player_root.h"
 #include "script/action_group.h"
-#include "script/plot.h"
+#include "script/dialog.h"
 
 namespace {
 
@@ -178,14 +178,14 @@ void CDirector::SaveSoon()
         m_saveSoon = Every(0.1f, *this, &CDirector::SaveOnceQuiet);
 }
 
-// What a scene has begun to change is saved when it is over, with all that follows from it. Whoever leaves in the middle sees it
-// again. Who has bled to death on the way home may go back to the save before.
+// What a scene or a talk has begun to change is saved when it is over, with all that follows from it. Whoever leaves in the
+// middle sees it again. Who has bled to death on the way home may go back to the save before.
 void CDirector::SaveOnceQuiet()
 {
     const CCharacter* pMain = GetMainCharacter();
     const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
     const auto* pSave = GetPart<ISavePart>();
-    if (bIsDead || m_bHoldsSaves || CPlotCommandMgr::IsPlaying() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
+    if (bIsDead || IsPlayerListening() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
         return;
     m_saveSoon.End();
     AutoSave();

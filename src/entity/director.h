@@ -57,8 +57,6 @@ public:
 
     // Unless the player doesn't want that.
     void AutoSave();
-    // While somebody talks who says it only once: what comes of it would be missing.
-    void HoldSaves(bool bHolds) { m_bHoldsSaves = bHolds; }
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;
@@ -76,5 +74,4 @@ private:
     std::vector<int32_t> m_listTalkBodeng; // in the order in which they came up
     CTokens m_heard;
     engine::Token m_saveSoon;
-    bool m_bHoldsSaves = false;
 };

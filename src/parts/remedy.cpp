@@ -5,6 +5,7 @@
 #include "combat/life_part.h"
 #include "core/text/language_mgr.h"
 #include "data/cell.h"
+#include "data/table.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
@@ -39,8 +40,11 @@ bool NeedsRemedy(const CEntityBase& character, const sMaterielConfig& remedy)
         int32_t nBuffID = 0;
         if (effect.first == "AddCurHP")
             return fight.GetCurHP() < fight.GetMaxHP();
-        if (effect.first == "RemoveBuff")
-            return ParseNumber(effect.second.front(), nBuffID) && buffs.GetBuff(nBuffID);
+        if (effect.first == "AddBuff" && ParseNumber(effect.second.front(), nBuffID)) {
+            // What is over at once ends wounds, and whoever has those lacks health.
+            const sBuffConfig* pBuff = Table<CBuffConfigLoader>().GetConfig(nBuffID);
+            return pBuff && pBuff->TimeType != sBuffConfig::eTimeType::Once;
+        }
         return effect.first != "AddCurHungry" || life.GetCurHungry() < life.GetMaxHungry();
     };
     const auto isCured = [&](const CBuff* pBuff) { return pBuff->GetConfig().nSolveGoodID == remedy.nID; };

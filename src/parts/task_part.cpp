@@ -144,7 +144,7 @@ void CTask::ReqFinishTask()
 {
     if (!IsConditionTrigger() || m_bFinishing)
         return;
-    if (TakesThings()) {
+    if (m_config.bShowFinishConditionWnd && m_config.nFinishCondition != 0) {
         ShowWndHere(
             sConditionComData{
                 m_config.nFinishCondition, TextOf(HandIn), m_config.szStringDesc, {*this, &CTask::FinishTask}},
@@ -158,8 +158,6 @@ void CTask::FinishTask()
 {
     if (IsFinish() || std::exchange(m_bFinishing, true))
         return;
-    if (TakesThings())
-        Played::Director()->HoldSaves(true); // they are gone, and nobody has thanked for them yet
     PlayBefore(m_config.nFinishDialog, m_config.nFinishPlotGroup, {*this, &CTask::ExFinishTask});
 }
 
@@ -172,8 +170,6 @@ void CTask::ExFinishTask()
     }
     m_owner.RecordFinish(*this);
     m_bFinishing = false;
-    if (TakesThings())
-        Played::Director()->HoldSaves(false);
     Fire<eMSG::Game_Director_FinishTask>({m_config.nID});
     if (m_config.bShowFinishTips)
         CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, m_config.nID);
@@ -202,8 +198,8 @@ bool CTaskPart::Active()
     return true;
 }
 
-// A save may have been made while somebody talked about the end of one task or the beginning of the next. The talk comes again:
-// nobody else would hand out the task, or take it back.
+// Whoever left, or saved in older versions, while somebody talked about the end of one task or the beginning of the next hears
+// it again: nobody else would hand out the task, or take it back.
 void CTaskPart::GoOn()
 {
     m_goOn.End();

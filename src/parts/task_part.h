@@ -39,7 +39,6 @@ private:
     bool IsConditionAccept() const;
     bool IsConditionFinish() const;
     bool IsConditionTrigger() const;
-    bool TakesThings() const { return m_config.bShowFinishConditionWnd && m_config.nFinishCondition != 0; }
     void ExAccept();
     void ExFinishTask();
 

@@ -268,6 +268,21 @@ TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
     EXPECT_TRUE(NeedsRemedy(Ines(), ampoule));
 }
 
+// It says so on its lid.
+TEST_F(HudTest, TheFirstAidTinEndsWhateverABandageEnds)
+{
+    constexpr int BANDAGE = 6201, FIRST_AID_TIN = 6204;
+    for (const sBuffConfig* wound : Table<CBuffConfigLoader>().GetAllConfig()) {
+        if (wound->nSolveGoodID == BANDAGE) {
+            EXPECT_TRUE(Buffs().AddBuff(wound->nID));
+        }
+    }
+    Equip(FIRST_AID_TIN, 1);
+    EXPECT_TRUE(UseRemedy(FIRST_AID_TIN));
+    for (const CBuff* left : Buffs().GetAllBuff(false))
+        EXPECT_NE(left->GetConfig().nSolveGoodID, BANDAGE) << left->GetConfig().nID;
+}
+
 TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
 {
     constexpr int FEVER_PILLS = 6202;

@@ -33,15 +33,10 @@ class CUI_Game_TalkBoDeng : public CUIBase_SecondWnd {
     }
     static bool Begin(int32_t nID)
     {
-        CDirector& director = *Played::Director();
         const sBoDengConfig* pTopic = Table<CBoDengConfigLoader>().GetConfig(nID);
-        const engine::Callback<void()> onEnd(director, [&director] { director.HoldSaves(false); });
-        director.HoldSaves(true);
-        if (!pTopic || !ShowWnd(sDialogData{pTopic->nDialogID, onEnd, false})) {
-            onEnd();
+        if (!pTopic || !ShowWnd(sDialogData{.nHeadID = pTopic->nDialogID, .bFadeIn = false}))
             return false;
-        }
-        director.RemoveTalkBoDeng(nID);
+        Played::Director()->RemoveTalkBoDeng(nID);
         return true;
     }
 };
