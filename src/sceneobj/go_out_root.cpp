@@ -1,11 +1,14 @@
 #include "sceneobj/go_out_root.h"
 
+#include "engine/nav/ground.h"
 #include "engine/object/register.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "entity/travel.h"
 #include "parts/pack_part.h"
 #include "sceneobj/scene_windows.h"
+
+#include <glm/geometric.hpp>
 
 void Register(engine::FieldsOf<CGoOutRoot_Scene::sLiftData>& c)
 {
@@ -21,6 +24,20 @@ void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
     c.Field("m_listScene", &CGoOutRoot_Scene::m_listScene);
 }
 static const engine::Registered<CGoOutRoot_Scene> s_registered;
+
+bool CGoOutRoot_Scene::CanShowOperate() const
+{
+    constexpr float NEAR = 4, ROUND = 3; // units: nobody uses it from farther away, and something small may stand between
+    const CCharacter* pCharacter = Played::Character();
+    const engine::NavMesh* pMesh = engine::Paths::Here();
+    if (!pCharacter || !pMesh)
+        return true;
+    const glm::vec2 v2From = pCharacter->GetPlayerPos(), v2To = GetObject().Position();
+    const float fDist = glm::distance(v2From, v2To);
+    const engine::Path way = fDist < NEAR ? pMesh->Find(v2From, v2To) : engine::Path{};
+    return way.status == engine::Path::Invalid ||
+           (way.status == engine::Path::Complete && way.Length() < fDist + ROUND);
+}
 
 void CGoOutRoot_Scene::OnClickOperate()
 {

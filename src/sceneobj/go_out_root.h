@@ -12,6 +12,8 @@ public:
     };
 
     void OnClickOperate() override;
+    // Not over a wall or a shut gate, however near it is.
+    bool CanShowOperate() const override;
 
 private:
     friend void Register(engine::ClassOf<CGoOutRoot_Scene>&);

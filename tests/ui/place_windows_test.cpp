@@ -7,6 +7,7 @@
 #include "parts/pack_part.h"
 #include "parts/promise_part.h"
 #include "parts/task_part.h"
+#include "sceneobj/go_out_root.h"
 #include "sceneobj/scene_obj_root.h"
 #include "sceneobj/scene_windows.h"
 #include "script/action_group.h"
@@ -111,6 +112,20 @@ TEST_F(PlayedTest, WhoeverIsLeftInTheMiddleOfATalkHoldsUpNothing)
     CGameWorld::Active()->GoToScene(1, 1);
     EXPECT_FALSE(CActionFactory::IsBusy());
     EXPECT_TRUE(promises.IsPromiseAccept(1));
+}
+
+TEST_F(PlayedTest, NobodyLeavesAPlaceOverAWall)
+{
+    constexpr int LIDD = 25, HANDLE_STATION = 90;
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    const auto listWay = CGameWorld::ActiveScene()->GetSceneGameObjRoot()->GetAllBelow<CGoOutRoot_Scene>();
+    const auto way = std::ranges::find(listWay, HANDLE_STATION, &COperateRoot::GetRootID);
+    ASSERT_NE(way, listWay.end());
+    const glm::vec2 v2Way = (*way)->GetObject().Position();
+    Ines().SetPlayerPos(v2Way - glm::vec2(0.7f, 2.2f), true);
+    EXPECT_FALSE((*way)->CanShowOperate()) << "from the garden beside the lane";
+    Ines().SetPlayerPos(v2Way - glm::vec2(1, 0), true);
+    EXPECT_TRUE((*way)->CanShowOperate());
 }
 
 TEST_F(PlayedTest, ItGetsNoLaterBehindAWindow)
