@@ -131,6 +131,23 @@ void CEquipmentPart_Character::UnEquip(uint64_t uUID)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
+void CEquipmentPart_Character::LoadGuns()
+{
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    for (CEquipmentSlot_ShortCut& slot : m_arrayShortcut) {
+        const CMateriel* pGun = pPack && slot.GetAmmo().IsEmpty() ? slot.GetMateriel() : nullptr;
+        const auto fits = [&](uint64_t uUID) {
+            const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+            return pMateriel && std::ranges::count(pGun->GetConfig().listEquipAmmo, pMateriel->GetConfigID()) > 0;
+        };
+        const std::vector<uint64_t> listMateriel =
+            pGun ? pPack->GetCurrentPack().GetAllMateriel() : std::vector<uint64_t>();
+        const auto ammo = std::ranges::find_if(listMateriel, fits);
+        if (ammo != listMateriel.end())
+            EquipAmmo(*ammo, slot.GetIndex(), pPack->GetCurrentPack());
+    }
+}
+
 void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from)
 {
     CEquipmentSlot_ShortCut* pShortcut = GetShortcutNode(nIndex);
@@ -165,6 +182,7 @@ void CEquipmentPart_Character::SetCurrentShortcut(int32_t nIndex)
         m_curShortcut->Shutdown();
     m_curShortcut = pNew;
     pNew->Active();
+    LoadGuns();
     if (auto* pView = GetEntity()->GetPart<IViewPart>())
         pView->UpdateAnimation();
     Fire<eMSG::Game_Character_EquipmentChange>();
@@ -227,6 +245,7 @@ void CEquipmentPart_Character::UseAmmoInHand()
 {
     if (m_curShortcut)
         m_curShortcut->GetAmmo().Use();
+    LoadGuns();
 }
 
 // --- Wear

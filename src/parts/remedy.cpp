@@ -48,8 +48,8 @@ bool NeedsRemedy(const CEntityBase& character, const sMaterielConfig& remedy)
         return effect.first != "AddCurHungry" || life.GetCurHungry() < life.GetMaxHungry();
     };
     const auto isCured = [&](const CBuff* pBuff) { return pBuff->GetConfig().nSolveGoodID == remedy.nID; };
-    const bool bNeeds = std::ranges::any_of(remedy.dicUseFunc, helps) ||
-                        std::ranges::any_of(buffs.GetAllBuff(false), isCured);
+    const bool bNeeds =
+        std::ranges::any_of(remedy.dicUseFunc, helps) || std::ranges::any_of(buffs.GetAllBuff(false), isCured);
     if (!bNeeds)
         CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
                                                                 TextOf(NOT_NEEDED));

@@ -99,20 +99,6 @@ static void TakeIntoBareHands(CEquipmentPart_Character& equipment, const CMateri
         equipment.SetCurrentShortcut(int32_t(found - arrayShortcut.begin()));
 }
 
-// A gun at hand takes the first ammunition that fits it.
-static void Load(CEquipmentPart_Character& equipment, const CMateriel& weapon, CContainer& pack)
-{
-    const auto& listFits = weapon.GetConfig().listEquipAmmo;
-    const auto fits = [&](uint64_t uUID) {
-        return std::ranges::count(listFits, EntitySystem().GetEntity<CMateriel>(uUID)->GetConfigID()) > 0;
-    };
-    const auto& arrayShortcut = equipment.GetShortcutArray();
-    const auto slot = std::ranges::find(arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
-    const auto ammo = std::ranges::find_if(pack.GetAllMateriel(), fits);
-    if (slot != arrayShortcut.end() && ammo != pack.GetAllMateriel().end())
-        equipment.EquipAmmo(*ammo, slot->GetIndex(), pack);
-}
-
 // More of what lies at hand joins it there. False when there is no room.
 static bool AddToWhatIsAtHand(CEquipmentPart_Character& equipment, const CMateriel& more, CContainer& from)
 {
@@ -153,7 +139,7 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
     if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
         equipment.Equip(pTaken->GetUID());
         if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
-            Load(equipment, *pTaken, GetContainer());
+            equipment.LoadGuns();
             TakeIntoBareHands(equipment, *pTaken);
         }
     }
