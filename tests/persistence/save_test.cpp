@@ -202,14 +202,15 @@ TEST_F(SaveTest, WithoutASaveThereIsNothingToReadOrDelete)
 
 TEST_F(SaveTest, WhoComesWhileASaveRunsWaitsForIt)
 {
-    Start(SampleWorld(500), 1);
+    constexpr int LONG = 5000; // or a busy machine gets it done between two lines
+    Start(SampleWorld(LONG), 1);
     Start(SampleWorld(1), 2);
-    EXPECT_EQ(Told(), std::vector<std::string>{"not saved: " + CLanguageMgr::Instance().GetString(1951)});
+    ASSERT_EQ(Told(), std::vector<std::string>{"not saved: " + CLanguageMgr::Instance().GetString(1951)});
     EXPECT_EQ(pServer->GetUserIDFromDB(), 5'000'000'001);
     EXPECT_FALSE(pServer->IsDBLocked());
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 1"});
 
-    Start(SampleWorld(500), 3);
+    Start(SampleWorld(LONG), 3);
     EXPECT_TRUE(pServer->IsDBLocked());
     EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 3"});

@@ -5,9 +5,12 @@
 #include "entity/operate_point.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
+#include "persistence/db_server.h"
 #include "sceneobj/scene_obj.h"
 #include "support/played_test.h"
 #include "ui/map/small_map_points.h"
+
+#include <fstream>
 
 namespace {
 
@@ -185,6 +188,23 @@ TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
     EXPECT_FALSE(IsSeen("UI_Game_Dead"));
     EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));
     EXPECT_EQ(fight.GetCurHP(), 20);
+}
+
+TEST_F(MapWindowsTest, WhoDiesLosesNothingToASaveThatCantBeRead)
+{
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("dead_test_{}", getpid());
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / CDBServer::szDBName_GameWorld) << "damaged";
+    CDBServer::Instance().SetSettings({.szDataPath = folder, .szDBPath = folder});
+    Ines().GetPart<CFightPart>()->ReduceHP(10000);
+    Seconds(3);
+    Tap("UI_Game_Dead/Bt_Load");
+    Seconds(1);
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    Seconds(10);
+    EXPECT_TRUE(IsSeen("UI_Game_Dead")) << "one can still go home";
+    CDBServer::Instance().SetSettings({});
+    std::filesystem::remove_all(folder);
 }
 
 } // namespace

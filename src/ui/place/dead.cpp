@@ -17,6 +17,8 @@
 namespace {
 
 enum eText : int32_t {
+    LoadFailedTitle = 29,
+    LoadFailed = 5118,
     BusyTitle = 1945,
     BusyText = 1952,
     LoadTitle = 4152,
@@ -70,17 +72,20 @@ class CUI_Game_Dead : public CUIBase {
     void OnClickMain() { Ask(HomeTitle, HomeText, eRespawnType::Home, &CUI_Game_Dead::BackToHome); }
     void OnClickLoad()
     {
-        if (IsSaveBusy())
+        if (!CanLoad())
             return;
         Ask(LoadTitle, LoadText, eRespawnType::LoadDB, &CUI_Game_Dead::Load);
     }
-    // The save that is being written may be the one to go back to.
-    static bool IsSaveBusy()
+    // The save that is being written may be the one to go back to. This world is left only for one that can be read.
+    static bool CanLoad()
     {
-        if (!CDBServer::Instance().IsDBLocked())
-            return false;
-        Tips().ShowWndTips(eTipsUrgentType::Error, TextOf(BusyTitle), TextOf(BusyText));
-        return true;
+        CDBServer& server = CDBServer::Instance();
+        const bool bBusy = server.IsDBLocked();
+        if (!bBusy && server.GetGameTimeFromDB())
+            return true;
+        Tips().ShowWndTips(eTipsUrgentType::Error, TextOf(bBusy ? BusyTitle : LoadFailedTitle),
+                           TextOf(bBusy ? BusyText : LoadFailed));
+        return false;
     }
     static CTipsSystem& Tips() { return CClientGlobal::Instance()->GetTipsSystem(); }
 
@@ -111,7 +116,7 @@ class CUI_Game_Dead : public CUIBase {
     // This window goes with the world that it belongs to.
     void Load()
     {
-        if (IsSaveBusy())
+        if (!CanLoad())
             return;
         const eGameDiffculty eDiffculty = Played::Director()->GetGameDiffculty();
         CGameWorldSystem& system = *CClientGlobal::Instance()->GetGameWorldSystem();
