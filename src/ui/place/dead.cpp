@@ -25,6 +25,7 @@ enum eText : int32_t {
     LoadText = 4158,
     HomeTitle = 4154,
     HomeText = 4159,
+    MorningText = 4160,
     WokenAtHome = 60030,
 };
 
@@ -43,8 +44,7 @@ class CUI_Game_Dead : public CUIBase {
     }
     bool OnShowPre() override
     {
-        const CScene* pScene = CGameWorld::ActiveScene();
-        GetNode("Panel_Main")->SetActive(!pScene || pScene->GetConfigID() != FIRST_MORNING);
+        GetNode("Panel_Main")->SetActive(!IsFirstMorning());
         CloseAll();
         return true;
     }
@@ -74,7 +74,12 @@ class CUI_Game_Dead : public CUIBase {
     {
         if (!CanLoad())
             return;
-        Ask(LoadTitle, LoadText, eRespawnType::LoadDB, &CUI_Game_Dead::Load);
+        Ask(LoadTitle, IsFirstMorning() ? MorningText : LoadText, eRespawnType::LoadDB, &CUI_Game_Dead::Load);
+    }
+    static bool IsFirstMorning()
+    {
+        const CScene* pScene = CGameWorld::ActiveScene();
+        return pScene && pScene->GetConfigID() == FIRST_MORNING;
     }
     // The save that is being written may be the one to go back to. This world is left only for one that can be read.
     static bool CanLoad()
