@@ -27,8 +27,8 @@ static const engine::Registered<CGoOutRoot_Scene> s_registered;
 
 bool CGoOutRoot_Scene::CanShowOperate() const
 {
-    constexpr float NEAR = 4,
-                    ROUND = 3; // units: nobody uses it from farther away, and something small may stand between
+    constexpr float NEAR = 4;  // units: nobody uses it from farther away
+    constexpr float ROUND = 3; // longer than straight on, since something small may stand between
     const CCharacter* pCharacter = Played::Character();
     const engine::NavMesh* pMesh = engine::Paths::Here();
     if (!pCharacter || !pMesh)
