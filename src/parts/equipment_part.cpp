@@ -131,23 +131,6 @@ void CEquipmentPart_Character::UnEquip(uint64_t uUID)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-void CEquipmentPart_Character::LoadGuns()
-{
-    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
-    for (CEquipmentSlot_ShortCut& slot : m_arrayShortcut) {
-        const CMateriel* pGun = pPack && slot.GetAmmo().IsEmpty() ? slot.GetMateriel() : nullptr;
-        const auto fits = [&](uint64_t uUID) {
-            const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
-            return pMateriel && std::ranges::count(pGun->GetConfig().listEquipAmmo, pMateriel->GetConfigID()) > 0;
-        };
-        const std::vector<uint64_t> listMateriel =
-            pGun ? pPack->GetCurrentPack().GetAllMateriel() : std::vector<uint64_t>();
-        const auto ammo = std::ranges::find_if(listMateriel, fits);
-        if (ammo != listMateriel.end())
-            EquipAmmo(*ammo, slot.GetIndex(), pPack->GetCurrentPack());
-    }
-}
-
 void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from)
 {
     CEquipmentSlot_ShortCut* pShortcut = GetShortcutNode(nIndex);
@@ -169,6 +152,21 @@ void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContain
         loaded.Add(pTaken->GetUID());
     from.RefreshContainer();
     Fire<eMSG::Game_Character_EquipmentChange>();
+}
+
+void CEquipmentPart_Character::LoadGuns()
+{
+    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
+    for (CEquipmentSlot_ShortCut& slot : m_arrayShortcut) {
+        const CMateriel* pGun = slot.GetMateriel();
+        if (!pPack || !pGun)
+            continue;
+        for (const int32_t nAmmoID : pGun->GetConfig().listEquipAmmo) {
+            CContainer& pack = pPack->GetCurrentPack();
+            if (slot.GetAmmo().IsEmpty())
+                EquipAmmo(pack.FindMateriel(nAmmoID), slot.GetIndex(), pack);
+        }
+    }
 }
 
 // --- In the hand

@@ -41,9 +41,9 @@ public:
     void UnEquip(uint64_t uUID) override;
     // As much of a stack as the place holds, if the weapon there takes it. What was loaded goes back, but for more of the same,
     // which fills it up.
+    void EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from);
     // Guns at hand that are empty take what fits them out of the pack.
     void LoadGuns();
-    void EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from);
 
     std::array<CEquipmentSlot_Equipment, 6>& GetEquipmentArray() { return m_arrayEquipment; }
     std::array<CEquipmentSlot_ShortCut, 3>& GetShortcutArray() { return m_arrayShortcut; }
