@@ -7,6 +7,20 @@ namespace {
 std::vector<Input> s_queue;
 std::vector<Key> s_down;
 SteerInput s_steering{{0, 0}};
+bool s_byTouch = false;
+
+// A nudge of the mouse means nothing, and Escape is a phone's way back, too.
+void NoteHands(const Input& input)
+{
+    if (const PointerInput* pointer = std::get_if<PointerInput>(&input))
+        s_byTouch = pointer->kind == PointerInput::Down ? pointer->id != MOUSE : s_byTouch;
+    else if (const SteerInput* steer = std::get_if<SteerInput>(&input))
+        s_byTouch = s_byTouch && steer->way == glm::vec2(0);
+    else if (const KeyInput* key = std::get_if<KeyInput>(&input))
+        s_byTouch = s_byTouch && key->key == Key::Escape;
+    else if (std::holds_alternative<WheelInput>(input))
+        s_byTouch = false;
+}
 
 } // namespace
 
@@ -19,6 +33,7 @@ std::vector<Input> Take()
 {
     s_down.clear();
     for (const Input& input : s_queue) {
+        NoteHands(input);
         if (const KeyInput* key = std::get_if<KeyInput>(&input))
             s_down.push_back(key->key);
         else if (const SteerInput* steer = std::get_if<SteerInput>(&input))
@@ -32,6 +47,11 @@ std::vector<Input> Take()
 bool WentDown(Key key)
 {
     return std::find(s_down.begin(), s_down.end(), key) != s_down.end();
+}
+
+bool ByTouch()
+{
+    return s_byTouch;
 }
 
 glm::vec2 Steering()

@@ -74,6 +74,9 @@ bool WentDown(Key key);
 // Where the keys lead that are held now.
 glm::vec2 Steering();
 bool Hurrying();
+// What the player's hands did last: touch the screen, or use mouse and keys. Whatever differs between the two asks here, in
+// every frame in which it is seen.
+bool ByTouch();
 // How templates and scripts name them, and the system below: "escape", "return", "left" ...
 std::vector<std::pair<std::string_view, Key>> Words(Key);
 // False for a word that names no key.

@@ -53,7 +53,7 @@ glm::vec2 MiddleOfShown(const std::string& path)
 
 void Push(input::PointerInput::Kind kind, glm::vec2 position)
 {
-    input::Push(input::PointerInput{kind, 0, position});
+    input::Push(input::PointerInput{kind, Script::Pointer(), position});
 }
 
 // Spaces at both ends are the file's, those inside belong to the text. Quotation marks keep them.
@@ -196,6 +196,8 @@ bool Script::DoAsHands(const std::string& word, std::istringstream& in)
     } else if (word == "release") {
         Push(input::PointerInput::Up, m_held);
         Step();
+    } else if (word == "with" && in >> path && (path == "thumb" || path == "mouse")) {
+        s_pointer = path == "thumb" ? input::MOUSE + 1 : input::MOUSE;
     } else if (word == "type") {
         input::Push(input::TextInput{Rest(in)});
         Step();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/app/input.h"
+
 #include <filesystem>
 #include <functional>
 #include <istream>
@@ -15,6 +17,7 @@ namespace engine {
 //   drag PATH DX DY SECONDS         type TEXT                        key NAME
 //   hold PATH DX DY                 until "release", so far from its middle
 //   steer X Y [run]                 the keys that walk are held like this, until it is said anew
+//   with thumb|mouse                what taps, presses, drags and holds from now on; at first it is the mouse
 //   size W H                        picture FILE                     tree FILE
 //   seed NUMBER                     of all chance from now on; as the first line, all goes the same way each time
 //   rate FRAMES                     a second, from now on: how a slow machine plays
@@ -32,7 +35,7 @@ namespace engine {
 //   switch PATH on|off              call PATH OPERATION ARGUMENT
 //   strip FILE TEMPLATE:CLIP …      how somebody moves, as rows of pictures; after "open", see DrawStrip
 //
-// The game has more of its own; src/ui/develop/drive.h tells where.
+// The game has more of its own; src/develop/drive.h tells where.
 //
 // PATH is an object's name, or several joined by "/", each below the one before; "ui_slot:3" is the third of them. A tap
 // goes to the screen at the object's middle, so it hits whatever lies on top. DX and DY are units of the interface, x right,
@@ -59,11 +62,14 @@ public:
     };
     // How long a frame takes, by "rate".
     static float FrameTime() { return 1 / s_rate; }
+    // The pointer's id, by "with".
+    static int Pointer() { return s_pointer; }
     // One frame. What nobody looks at needn't be drawn.
     static void Step(bool isSeen = true);
 
 private:
     static inline float s_rate = 60; // frames a second
+    static inline int s_pointer = input::MOUSE;
     static std::map<std::string, Word>& Taught();
     // What the player does, and what else happens to the world or is asked of it. False for other words.
     bool DoAsHands(const std::string& word, std::istringstream& in);

@@ -9,7 +9,7 @@
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
-#include "ui/develop/drive.h"
+#include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 
@@ -202,9 +202,9 @@ void At(std::istream& rest)
     const glm::vec2 v2Pixel = ReadPixel(rest);
     float fSeconds = 0;
     rest >> fSeconds;
-    engine::input::Push(PointerInput{PointerInput::Down, engine::input::MOUSE, v2Pixel});
+    engine::input::Push(PointerInput{PointerInput::Down, engine::Script::Pointer(), v2Pixel});
     Wait(fSeconds);
-    engine::input::Push(PointerInput{PointerInput::Up, engine::input::MOUSE, v2Pixel});
+    engine::input::Push(PointerInput{PointerInput::Up, engine::Script::Pointer(), v2Pixel});
     Wait(0);
 }
 

@@ -7,7 +7,7 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
-#include "ui/develop/drive.h"
+#include "develop/drive.h"
 #include "ui/item/container.h"
 #include "ui/item/repair.h"
 

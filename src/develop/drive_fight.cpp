@@ -26,7 +26,7 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/remedy.h"
-#include "ui/develop/drive.h"
+#include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 
