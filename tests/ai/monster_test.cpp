@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int HUSHED = 40101;
-
 // A neighbour who can do all but strike.
 class CMonsterRoot_OfTest : public CMonsterRoot {
 public:
@@ -60,12 +58,12 @@ constexpr std::string_view NEIGHBOUR = R"(
 constexpr std::string_view DOORSTEP = R"(
 <template name="doorstep_of_test"><o><CDoorstep camp="2"/><Box size="2 20" trigger="yes"/></o></template>)";
 
-// In the open south-west of the Steepwood, with Ines far enough away to be left in peace.
+// In the field, with Ines far enough away to be left in peace.
 class MonsterTest : public PlayedTest {
 protected:
     MonsterTest() : PlayedTest({std::string(NEIGHBOUR), std::string(DOORSTEP)})
     {
-        GoToSteepwood();
+        GoToField();
         GoTo({4, 8});
         sEntityMonsterBuild build(HUSHED);
         build.bSaveToDB = false;
