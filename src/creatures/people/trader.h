@@ -35,7 +35,7 @@ class CMonsterState_Partrol_Bussinessman : public CMonsterState_Partrol_TargetDi
 protected:
     void OnActive() override;
     void OnDestinationReached(bool bArrived) override;
-    // Only the player, whoever of the team it is.
+    // He looks out for the player alone, whoever of the team that is.
     void SeekTarget() override;
 
 private:
