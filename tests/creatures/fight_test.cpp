@@ -127,11 +127,17 @@ TEST_F(FightTest, WhoBleedsToDeathWasKilledByTheBlow)
 
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
 {
-    const CMonster& neighbour = *CMonster::Find(HUSHED);
+    constexpr int STEEPWOOD = 4, A_HUSHED = 1;
+    const auto goBack = [] { CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD); };
+    goBack();
+    const std::vector<CMonster*> listWho = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+    const auto neighbour = std::ranges::find_if(
+        listWho, [](const CMonster* pWho) { return pWho->GetConfig().nType == A_HUSHED && pWho->GetTransform(); });
+    ASSERT_NE(neighbour, listWho.end());
     for (int i = 0; i < 2; ++i) {
-        GoTo(neighbour.GetTransform()->Position() + glm::vec2(1.5f, 0));
+        GoTo((*neighbour)->GetTransform()->Position() + glm::vec2(1.5f, 0));
         EXPECT_TRUE(Endure(5, IsPlayerHunted));
-        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        goBack();
         EXPECT_FALSE(IsPlayerHunted());
     }
 }

@@ -12,6 +12,8 @@ constexpr int VALVE_IS_IN = 1026, LEDGER_IS_READ = 1096; // groups of actions
 // Those whom the story doesn't need: who lives on the roads, who waits beside them, and who only passes through.
 class NeighboursTest : public CreatureTest {
 protected:
+    static constexpr int STEEPWOOD = 4;
+
     static CMonsterRoot& RootOf(int id) { return dynamic_cast<CMonsterRoot&>(*CMonster::Find(id)->GetMonsterRoot()); }
     static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
     static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
@@ -119,6 +121,7 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     enum { Partrol, Seek, QuitFight };
     constexpr int HECKLER = 40304;
     constexpr glm::vec2 POND{66, 10.2f}, SHORE[] = {{64, 4.9f}, {60.4f, 9}, {61.5f, 14.4f}, {70.8f, 14.2f}};
+    Enter(STEEPWOOD, STEEPWOOD);
     CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
     CMonsterRoot& heckler = RootOf(HECKLER);
     const glm::vec2 home = heckler.GetObject().Position();
