@@ -1,20 +1,16 @@
 #pragma once
 
 #include "core/platform/account_util.h"
-#include "data/monster_config.h"
-#include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/director.h"
 #include "entity/furniture.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
-#include "entity/scene.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "plots/commands/world.h"
 #include "support/memory_save.h"
-#include "support/tables.h"
 #include "support/window_test.h"
 
 // A test in a new world: the player stands at home, with all that the game screen has.
@@ -46,59 +42,7 @@ protected:
     // Into a field that players never see. Nobody is there but whom the test puts there, and nothing stands in the way. HUSHED
     // and BOAR are rows of the tests' own, however strong those of the valley become.
     static constexpr int FIELD = 9000, HUSHED = 9001, BOAR = 9002;
-    static void GoToField()
-    {
-        if (!Table<CSceneConfigLoader>().HasKey(FIELD)) {
-            sSceneConfig& field = AddRow<CSceneConfigLoader>(
-                {.nID = FIELD, .szTemplate = "arena_field", .fSceneWidth = 78, .fSceneHeight = 56});
-            field.pTree.Data = &field;
-            AddRow<CMonsterConfigLoader>({.nID = HUSHED,
-                                          .nType = 1,
-                                          .szStringName = "Hushed",
-                                          .nHP = 60,
-                                          .nWalkSpeed = 70,
-                                          .nRunSpeed = 215,
-                                          .nAttackValue_1 = 12,
-                                          .nAttackType_1 = 5,
-                                          .nReduceEndurance_1 = 1,
-                                          .eStrength_1 = eFightStrength::Slight,
-                                          .nAttackValue_2 = 20,
-                                          .nAttackType_2 = 5,
-                                          .nReduceEndurance_2 = 1,
-                                          .eStrength_2 = eFightStrength::Normal,
-                                          .listDropRandom = {1301},
-                                          .nCamp = 2,
-                                          .nBelongGroup = 4011,
-                                          .listAliveTrigger = {1},
-                                          .listOberserGroup = {4011}});
-            AddRow<CMonsterConfigLoader>({.nID = BOAR,
-                                          .nType = 2,
-                                          .szStringName = "Boar",
-                                          .nHP = 95,
-                                          .nWalkSpeed = 85,
-                                          .nRunSpeed = 290,
-                                          .nAttackValue_1 = 18,
-                                          .nAttackType_1 = 1,
-                                          .nReduceEndurance_1 = 1,
-                                          .eStrength_1 = eFightStrength::Normal,
-                                          .nAttackValue_2 = 30,
-                                          .nAttackType_2 = 1,
-                                          .nReduceEndurance_2 = 2,
-                                          .eStrength_2 = eFightStrength::Heavy,
-                                          .listDropRandom = {1302},
-                                          .nCamp = 3,
-                                          .nBelongGroup = 402,
-                                          .listAliveTrigger = {3},
-                                          .listOberserGroup = {402}});
-        }
-        CGameWorld& world = *CGameWorld::Active();
-        if (!world.GetScene(FIELD)) {
-            sEntitySceneBuild build(FIELD);
-            build.pGameWorld = &world;
-            CScene::create(build);
-        }
-        ASSERT_TRUE(world.GoToScene(FIELD, 0));
-    }
+    static void GoToField();
     static void Leave() { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }
     // Goes on from the last save.
     void Load()

@@ -20,7 +20,7 @@ class CUI_Game_ShortcutConfirm : public CUIWindow<sShortcutConfirmData, CUIBase_
     }
     bool OnShowPre(const sShortcutConfirmData&) override
     {
-        const auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
+        auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
         for (int32_t i = 0; i < PLACES && pEquipment; ++i) {
             const CMateriel* pMateriel = pEquipment->GetShortcutNode(i)->GetMateriel();
             GetNode(NameOf(i))->Find("Img_Icon")->SetActive(pMateriel);
