@@ -96,6 +96,7 @@ TEST_F(CallTest, TheCrierTouchesNobodyAndGoesHomeWhenNobodyListens)
     EXPECT_EQ(HPOf(Ines()), nHP);
 
     Hit(crier, 50);
+    Make("<template name='wall'><o pos='10 30'><Box size='20 0.4'/></o></template>");
     GoTo({4, 40});
     ASSERT_FALSE(Wayfen2D::current().CheckLOS(crier.GetObject().Position(), Ines().GetPlayerPos()));
     Seconds(20);

@@ -69,6 +69,7 @@ TEST_F(NeighboursTest, HettySkepCountsSteps)
 {
     enum { Partrol, QuitFight, Warning, Seek };
     constexpr int HETTY = 40301;
+    Enter(STEEPWOOD, STEEPWOOD);
     CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
     auto& hetty = dynamic_cast<CNPCRoot&>(RootOf(HETTY));
     const glm::vec2 counter = hetty.GetObject().Position();
