@@ -4,7 +4,7 @@
 // itself these do nothing.
 namespace {
 
-// Beside a way out.
+// Beside a way out. Its fields are those of CSceneData::sGoOutPoint.
 struct CMapWayOut : engine::Component {
     int32_t nSceneID = 0; // where it leads; 0: to wherever one likes
     float fAngle = 0;     // of its icon

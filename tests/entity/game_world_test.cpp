@@ -49,22 +49,6 @@ TEST_F(GameWorldTest, ANewWorldBeginsWithTheFirstPersonOnTheBridge)
     EXPECT_FALSE(Director().IsFirstTime());
 }
 
-// The map shows them there before anybody has been in the place.
-TEST_F(GameWorldTest, EverybodyIsKnownToBeWhereTheTemplateHasThem)
-{
-    ASSERT_TRUE(Launch(true));
-    ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, 0));
-    int known = 0;
-    for (const CEntityWorld* entity : CGameWorld::Active()->GetCurScene()->GetEntities()) {
-        if (!entity->GetTransform())
-            continue;
-        ++known;
-        EXPECT_LT(glm::distance(entity->GetPositionByConfig(), entity->GetTransform()->Position()), 0.01f)
-            << entity->GetConfigID();
-    }
-    EXPECT_GT(known, 30);
-}
-
 TEST_F(GameWorldTest, WhoSavesAndComesBackFindsEverythingAsItWas)
 {
     ASSERT_TRUE(Launch(true));

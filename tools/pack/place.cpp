@@ -62,6 +62,8 @@ Points Rectangle(glm::vec2 size, const engine::Matrix& place)
 // The middle, and the corners as seen from there.
 std::string Outline(const Points& corners)
 {
+    if (corners.empty())
+        return {};
     glm::vec2 least = corners.front(), most = least;
     for (const glm::vec2 corner : corners) {
         least = glm::min(least, corner);
@@ -159,8 +161,10 @@ std::string Place::Data() const
             add(R"(<listPlayerSpawnPointData nID="{}" v2Pos="{:g} {:g}" v3EulerAngle="0 0 {:g}"/>)", id("nID"), at.x,
                 at.y, angle);
         } else if (element.name == "CMapWayOut") {
-            add(R"(<listGoOutPointData nSceneID="{}" v2Pos="{:g} {:g}" v3Rot="0 0 {}" szIcon="{}"/>)", id("nSceneID"),
-                at.x, at.y, id("fAngle"), element.Attribute("szIcon", ""));
+            std::string fields; // the others are called as there
+            for (const auto& [name, value] : element.attributes)
+                fields += name == "fAngle" ? "" : fmt::format(R"( {}="{}")", name, value);
+            add(R"(<listGoOutPointData{} v2Pos="{:g} {:g}" v3Rot="0 0 {}"/>)", fields, at.x, at.y, id("fAngle"));
         } else if (element.name == "CMapTaskBoard") {
             add(R"(<listTaskBoard v2Pos="{:g} {:g}"/>)", at.x, at.y);
         } else if (element.name == "CMapTask") {
