@@ -7,7 +7,7 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
-#include "core/ui/ui_stage.h"
+#include "core/ui/ui_wait.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "persistence/net/pack_save.h"

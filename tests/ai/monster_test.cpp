@@ -10,6 +10,7 @@
 #include "engine/object/template.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
+#include "support/field.h"
 #include "support/played_test.h"
 #include "support/tables.h"
 
@@ -59,7 +60,7 @@ constexpr std::string_view DOORSTEP = R"(
 <template name="doorstep_of_test"><o><CDoorstep camp="2"/><Box size="2 20" trigger="yes"/></o></template>)";
 
 // In the field, with Ines far enough away to be left in peace.
-class MonsterTest : public PlayedTest {
+class MonsterTest : public PlayedTest, protected Field {
 protected:
     MonsterTest() : PlayedTest({std::string(NEIGHBOUR), std::string(DOORSTEP)})
     {

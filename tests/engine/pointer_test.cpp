@@ -1,4 +1,3 @@
-#include "engine/app/input.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/button.h"
 #include "engine/ui/graphic.h"

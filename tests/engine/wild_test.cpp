@@ -1,4 +1,3 @@
-#include "engine/app/input.h"
 #include "engine/draw/screen.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/layout.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "creatures/summon.h"
+#include "support/field.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>
@@ -8,7 +9,7 @@
 // A test in the field, with Ines, and whoever is put there.
 //
 //   CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {14, 9});
-class CreatureTest : public PlayedTest {
+class CreatureTest : public PlayedTest, protected Field {
 protected:
     explicit CreatureTest(const std::vector<std::string>& templates = {}) : PlayedTest(templates)
     {

@@ -39,10 +39,14 @@ protected:
     {
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
     }
-    // Into a field that players never see. Nobody is there but whom the test puts there, and nothing stands in the way. HUSHED
-    // and BOAR are rows of the tests' own, however strong those of the valley become.
-    static constexpr int FIELD = 9000, HUSHED = 9001, BOAR = 9002;
-    static void GoToField();
+    // Into the Steepwood, on a day on which its beasts are somewhere else.
+    static void GoToSteepwood()
+    {
+        constexpr int STEEPWOOD = 4, TORTOISE = 40201, PORCUPINE = 40208;
+        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        for (int id = TORTOISE; id <= PORCUPINE; ++id)
+            CMonster::Find(id)->Release();
+    }
     static void Leave() { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }
     // Goes on from the last save.
     void Load()

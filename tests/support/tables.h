@@ -26,23 +26,6 @@ void SetTable(std::string_view titles, std::string_view rows)
     CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<Loader>()->OnFileLoad(table);
 }
 
-// Adds a row to a table of the game. What is there already stays as it is.
-//
-//   AddRow<CMonsterConfigLoader>({.nID = 9001, .nHP = 60});
-template <class Loader, class Record = std::remove_cvref_t<decltype(*std::declval<Loader>().GetConfig(0))>>
-Record& AddRow(Record row)
-{
-    struct Open : Loader {
-        using Loader::KeepRow;
-        using Loader::m_listRow;
-    };
-    Loader& loader = *CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<Loader>();
-    const int32_t nKey = row.nID;
-    Record& added = (loader.*&Open::m_listRow).emplace_back(std::move(row));
-    (loader.*&Open::KeepRow)(nKey);
-    return added;
-}
-
 // Tables written by a test, and texts that say their own number: 7 is "text 7". Those from 1000000 on are missing.
 class Tables : public ITextSource, public ITextAssetSource {
 public:

@@ -31,7 +31,7 @@ public:
     // What people say by themselves. In a crowd they take turns: nothing is said over somebody else's words, and whoever
     // has something to tell cuts short what he would cover.
     void Murmur(const sTalkData& data);
-    // Ends what everybody murmurs: a conversation begins.
+    // Two people have something to say to each other.
     static void EndMurmurs();
 
     // Says no more, not even what was still to come. Whoever waits for the end hears of it in the next frame.

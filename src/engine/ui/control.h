@@ -2,6 +2,7 @@
 
 #include "engine/draw/color.h"
 #include "engine/ui/part.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 

@@ -1,7 +1,6 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/app/app.h"
-#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"

@@ -2,7 +2,6 @@
 
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/pointers.h"
 
 namespace engine {
 

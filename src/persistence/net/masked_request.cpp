@@ -1,7 +1,7 @@
 #include "persistence/net/masked_request.h"
 
 #include "core/ui/ui_mgr.h"
-#include "core/ui/ui_stage.h"
+#include "core/ui/ui_wait.h"
 
 static IBlockWnd* GetMask()
 {

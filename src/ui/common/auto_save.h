@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/ui_base.h"
-#include "core/ui/ui_stage.h"
+#include "core/ui/ui_wait.h"
 
 // A note at the edge of the screen: the world is being saved, and then, that it was.
 class CUI_Game_AutoSave : public CUIBase, public ISaveNotice {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/ui_base.h"
-#include "core/ui/ui_stage.h"
+#include "core/ui/ui_wait.h"
 
 // Keeps the Escape key from the windows, too.
 class CUIBlockWnd : public CUIBase, public IBlockWnd {

@@ -1,6 +1,5 @@
 #include "character/indicator_part.h"
 #include "core/event/listen.h"
-#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"

@@ -1,11 +1,33 @@
-#include "support/played_test.h"
+#include "support/field.h"
 
 #include "data/monster_config.h"
 #include "data/scene_config.h"
+#include "data/table.h"
+#include "entity/game_world.h"
 #include "entity/scene.h"
-#include "support/tables.h"
 
-static void AddRowsOfTheField(int nField, int nHushed, int nBoar)
+#include <gtest/gtest.h>
+
+namespace {
+
+// Adds a row to a table of the game. What is there already stays as it is.
+//
+//   AddRow<CMonsterConfigLoader>({.nID = 9001, .nHP = 60});
+template <class Loader, class Record = std::remove_cvref_t<decltype(*std::declval<Loader>().GetConfig(0))>>
+Record& AddRow(Record row)
+{
+    struct Open : Loader {
+        using Loader::KeepRow;
+        using Loader::m_listRow;
+    };
+    Loader& loader = *CClientGlobal::CreateClientGlobal()->GetGameDataCenter()->Get<Loader>();
+    const int32_t nKey = row.nID;
+    Record& added = (loader.*&Open::m_listRow).emplace_back(std::move(row));
+    (loader.*&Open::KeepRow)(nKey);
+    return added;
+}
+
+void AddRowsOfTheField(int nField, int nHushed, int nBoar)
 {
     sSceneConfig field;
     field.nID = nField;
@@ -57,7 +79,9 @@ static void AddRowsOfTheField(int nField, int nHushed, int nBoar)
                                   .listOberserGroup = {402}});
 }
 
-void PlayedTest::GoToField()
+} // namespace
+
+void Field::GoToField()
 {
     if (!Table<CSceneConfigLoader>().HasKey(FIELD))
         AddRowsOfTheField(FIELD, HUSHED, BOAR);
