@@ -99,6 +99,22 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
 }
 
+// The player is far away, and sees it from there.
+TEST_F(PlacesTest, ADoorIsOpenForWhoeverGoesThrough)
+{
+    constexpr int TRIVET = 5, TULL = 5001;
+    ASSERT_TRUE(World().GoToScene(TRIVET, TRIVET));
+    const engine::Object& leaf = *World().GetCurScene()->GetSceneGameObjRoot()->Find("AutoDoor")->Find("Leaf");
+    const auto isOpenWithHimAt = [&](glm::vec2 place) {
+        CMonster::Find(TULL)->GetTransform()->SetPosition(place);
+        Seconds(1);
+        return leaf.LocalRotation() > 45;
+    };
+    EXPECT_FALSE(isOpenWithHimAt({26, 36}));
+    EXPECT_TRUE(isOpenWithHimAt({26, 32.4f}));
+    EXPECT_FALSE(isOpenWithHimAt({26, 36}));
+}
+
 TEST_F(PlacesTest, WhoRingsForTheFerryAndStaysIsAnsweredToo)
 {
     constexpr int LANDING = 60, JETTY = 600021;
