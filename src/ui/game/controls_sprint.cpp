@@ -23,6 +23,7 @@ public:
     void OnPointerDown(const engine::PointerEvent&) override
     {
         HideTips();
+        GiveWay(0.95f);
         Send(sInputData::eInputType::PointerDown);
     }
     void OnPointerUp(const engine::PointerEvent&) override { ResetJoystick(); }
@@ -56,8 +57,11 @@ private:
     void ResetJoystick()
     {
         m_bKeyHeld = false;
+        GiveWay(1);
         Send(sInputData::eInputType::PointerUp);
     }
+    // Under the finger, as buttons do.
+    void GiveWay(float fSize) const { m_pImg_Icon->GetObject().Parent()->SetLocalScale({fSize, fSize}); }
     // Whoever runs by keys never touches the button.
     void ShowTips()
     {
