@@ -1,5 +1,6 @@
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
+#include "engine/app/hands.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
 #include "engine/draw/camera.h"
@@ -43,6 +44,7 @@ static void PullStick(glm::vec2 v2Way)
     constexpr int LEFT_THUMB = engine::input::MOUSE + 2;
     constexpr float PULL = 90; // units of the interface
     static glm::vec2 s_v2Down{0, 0};
+    engine::input::BeginByTouch(true); // the script may have pressed a key
     engine::Object* pPanel = engine::FindSeen("Panel_JoystickMove");
     const auto* pStick = pPanel ? pPanel->Get<CUIJoystick>() : nullptr;
     if (!pStick || v2Way == glm::vec2(0))

@@ -33,7 +33,7 @@ private:
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
-    static constexpr glm::vec2 FOLDED{130, 72};
+    static constexpr glm::vec2 FOLDED{72, 72};
 
     void Look()
     {
