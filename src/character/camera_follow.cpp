@@ -87,7 +87,7 @@ private:
     }
     glm::vec2 GetGoal() const
     {
-        constexpr float fAhead = 0.3f, fMost = 1.2f; // seconds, units
+        constexpr float fAhead = 0.3f, fMost = 1.5f; // seconds, units
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
         if (pStates && pStates->GetCurState() == eCharacterState::Attack) {
             const float fAngle = glm::radians(Played::Character()->GetPlayerDirection());

@@ -354,7 +354,8 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
     EXPECT_GT(ahead().x, 0.1f) << "it isn't behind";
     Steer({0, 0});
     Seconds(3);
-    EXPECT_LT(glm::length(ahead()), 0.05f);
+    EXPECT_NEAR(ahead().x, -0.4f, 0.05f) << "the tasks lie on the left";
+    EXPECT_NEAR(ahead().y, 0, 0.05f);
     engine::Screen::SetSize({844, 390});
     Seconds(2);
     EXPECT_NEAR(ahead().y, -0.38f, 0.05f) << "a phone's low screen";
