@@ -200,6 +200,7 @@ bool Script::DoAsHands(const std::string& word, std::istringstream& in)
     } else if (word == "with" && in >> path && (path == "thumb" || path == "mouse")) {
         s_pointer = path == "thumb" ? input::MOUSE + 1 : input::MOUSE;
         input::BeginByTouch(path == "thumb");
+        Step();
     } else if (word == "type") {
         input::Push(input::TextInput{Rest(in)});
         Step();

@@ -76,7 +76,8 @@ private:
     void LetGo()
     {
         m_bIsHeld = false;
-        m_pArea_Cancel->SetActive(false);
+        if (m_pArea_Cancel) // at the end of all it goes first
+            m_pArea_Cancel->SetActive(false);
     }
     void Cancel()
     {

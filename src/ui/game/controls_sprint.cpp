@@ -60,8 +60,12 @@ private:
         GiveWay(1);
         Send(sInputData::eInputType::PointerUp);
     }
-    // Under the finger, as buttons do.
-    void GiveWay(float fSize) const { m_pImg_Icon->GetObject().Parent()->SetLocalScale({fSize, fSize}); }
+    // Under the finger, as buttons do. At the end of all the picture goes first.
+    void GiveWay(float fSize) const
+    {
+        if (m_pImg_Icon)
+            m_pImg_Icon->GetObject().Parent()->SetLocalScale({fSize, fSize});
+    }
     // Whoever runs by keys never touches the button.
     void ShowTips()
     {
