@@ -1,11 +1,14 @@
 #include "character/indicator_part.h"
+#include "combat/hunted.h"
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/pointers.h"
-#include "entity/played.h"
 #include "ui/game/controls_joystick.h"
+#include "ui/game/makes_room.h"
 
 #include <glm/geometric.hpp>
 
@@ -13,8 +16,21 @@ namespace {
 
 using enum sInputData::eInputType;
 
+// The player has heard what stands there: the next line follows. False when there is nothing.
+bool TapBubbleAway(glm::vec2 v2Pixel)
+{
+    for (CUIHeadTalk& talk : CUIHeadTalk::Running()) {
+        if (!Meet(BoxOnScreen(talk.GetObject()), {v2Pixel, v2Pixel}))
+            continue;
+        talk.Play();
+        return true;
+    }
+    return false;
+}
+
 // Strikes with the mouse, wherever it points in the open world: pressed, the weapon is drawn that way, let go, it strikes. Who
-// holds it for a while sees the cross, and strikes nobody when it is let go there.
+// holds it for a while sees the cross, and strikes nobody when it is let go there. In peace a press on a speech bubble, also a finger's,
+// only leads on to the next line.
 class CUIJoystick_AttackPC : public engine::Component {
 public:
     void OnCreated() override
@@ -25,7 +41,10 @@ public:
     }
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
-        if (m_bIsHeld || pointer.id != engine::input::MOUSE || WasWatching())
+        if (m_bIsHeld || CMakesRoom::WasWatching())
+            return;
+        const bool bIsHeardOut = !IsPlayerHunted() && TapBubbleAway(pointer.position);
+        if (bIsHeardOut || pointer.id != engine::input::MOUSE)
             return;
         m_bIsHeld = true;
         m_bIsCancelArea = false;
@@ -49,7 +68,6 @@ public:
         if (Send(PointerUp))
             Fire<eMSG::Game_Input_AttackJoystickUp>();
     }
-    void OnEnabled() override { m_fEnabled = engine::time::Now(); }
     void OnFrame() override
     {
         constexpr float fThinks = 0.5f;
@@ -69,8 +87,6 @@ private:
         c.Field("cancel", &CUIJoystick_AttackPC::m_pArea_Cancel);
     }
 
-    // Who clicks through a scene clicks once too often, and doesn't mean to shoot.
-    bool WasWatching() const { return engine::time::Now() - m_fEnabled < engine::Pointers::DOUBLE_CLICK; }
     void OnEnterCancel() { m_bIsCancelArea = true; }
     void OnExitCancel() { m_bIsCancelArea = false; }
     void LetGo()
@@ -111,8 +127,7 @@ private:
 
     engine::Ref<engine::Object> m_pArea_Cancel;
     glm::vec2 m_v2Pointer{0, 0};
-    double m_fEnabled = 0; // when the last scene gave it back
-    float m_fHeld = 0;     // seconds
+    float m_fHeld = 0; // seconds
     bool m_bIsHeld = false;
     bool m_bIsCancelArea = false; // it points there
 };
