@@ -99,7 +99,7 @@ CDBServer& CDBServer::Instance()
 CDBServer::CDBServer()
 {
     // A save may still run while the program ends. It needs the cipher, which goes after this when it came before.
-    OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_CIPHERS, nullptr); // asked for nothing, it would do nothing
+    OPENSSL_init_crypto(0, nullptr);
 }
 
 CDBServer::~CDBServer() = default;

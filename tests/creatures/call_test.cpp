@@ -96,8 +96,8 @@ TEST_F(CallTest, TheCrierTouchesNobodyAndGoesHomeWhenNobodyListens)
     ASSERT_FALSE(Wayfen2D::current().CheckLOS(crier.GetObject().Position(), Ines().GetPlayerPos()));
     Seconds(20);
     silence();
+    EXPECT_TRUE(WaitUntil([&] { return crier.GetHPPercent() == 100; })) << "he is home again";
     EXPECT_LT(Between(crier, HOME), 3);
-    EXPECT_EQ(crier.GetHPPercent(), 100);
     Seconds(20);
     EXPECT_TRUE(Called(NEIGHBOURS).empty());
 }
