@@ -52,7 +52,8 @@ void CMonsterState_Partrol_Bussinessman::SeekTarget()
 bool CTransition_Bussinessman_Partrol_Talk::CheckAchieve(const BaseCore::CEventData* pData)
 {
     const CCharacter* pPlayer = Played::Character();
-    return pPlayer && Owner().GetFightPart()->GetCurTarget() == pPlayer->GetUID() && CTransition_HP::CheckAchieve(pData);
+    return pPlayer && Owner().GetFightPart()->GetCurTarget() == pPlayer->GetUID() &&
+           CTransition_HP::CheckAchieve(pData);
 }
 
 bool HasRival(const CNPCRoot& root)
@@ -134,8 +135,7 @@ void CMonsterState_QuitFightWalk_Bussinessman::OnDestinationReached(bool bArrive
 
 namespace {
 
-constexpr sBehaviorTuning BUSSINESS_ONLY{
-    .Create_bAddHPToMax = true, .Dist_FindTarget = 400, .Dist_nEnterQuitFight = 1000, .nTalk_nRange = 200};
+constexpr sBehaviorTuning BUSSINESS_ONLY{.Dist_FindTarget = 400, .Dist_nEnterQuitFight = 1000, .nTalk_nRange = 200};
 
 } // namespace
 

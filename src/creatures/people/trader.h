@@ -12,12 +12,10 @@
 #include "creatures/people/talking_attack.h"
 
 // What traders, villagers and those at work have in common: they walk about, come up to the player and greet, warn who hits
-// them, fight who hurts them in earnest, and go home when the player leaves. A shop whose owner was hurt is open again on the
-// next visit.
+// them, fight who hurts them in earnest, and go home when the player leaves.
 
 // Somebody who would rather talk, and keeps a gun or a bow in the cupboard.
 inline constexpr sBehaviorTuning NEIGHBOUR_WITH_A_GUN{
-    .Create_bAddHPToMax = true,
     .Dist_FindTarget = 400,
     .Dist_nEnterSeek = 400,
     .Seek_nStopDistance = 80,

@@ -8,7 +8,6 @@
 namespace {
 
 constexpr sBehaviorTuning CUNMIN{
-    .Create_bAddHPToMax = true,
     .Dist_FindTarget = 400,
     .Dist_nEnterSeek = 400,
     .Seek_nStopDistance = 60,
