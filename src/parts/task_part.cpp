@@ -59,6 +59,11 @@ bool CTask::IsFinish() const
     return m_owner.IsFinishTask(m_config.nID);
 }
 
+bool CTask::KnowsBetter() const
+{
+    return m_config.nLaterCondition != 0 && CConditionGroup::Judge(m_config.nLaterCondition);
+}
+
 bool CTask::IsConditionShow() const
 {
     return !IsAccept() && !IsFinish() &&

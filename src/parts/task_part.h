@@ -21,6 +21,12 @@ public:
     sTaskConfig::eTaskState GetTaskState() const;
     bool IsAccept() const;
     bool IsFinish() const;
+    // What is to be done, in one line, as far as the player knows by now.
+    const std::string& GetShortDesc() const
+    {
+        return KnowsBetter() ? m_config.szStringDesc_Later : m_config.szStringDesc_Short;
+    }
+    bool KnowsBetter() const;
     bool CanAcceptTask() const { return IsConditionShow() && IsConditionAccept(); }
     bool CanFinishTask() const { return IsConditionTrigger() && IsConditionFinish(); }
 

@@ -246,7 +246,7 @@ ListPoint CollectTask(const CScene& scene)
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
                              .bStaysInView = true, // or it would seem that there is nothing to do here
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
-                             .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
+                             .onClick = Note(pTask->szStringTitle, pTasks->GetTask(nID)->GetShortDesc())};
         if (FindGoal(*pTask, scene, point))
             listPoint.push_back(std::move(point));
     }

@@ -44,16 +44,17 @@ private:
         const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
         if (bWasHunted != m_bIsHunted)
             m_bIsHunted ? StandBack() : ComeBack();
-        const ptrdiff_t nHadDone = std::exchange(m_nDone, CountDone());
-        if (nHadDone != m_nDone)
+        const ptrdiff_t nHadNews = std::exchange(m_nNews, CountNews());
+        if (nHadNews != m_nNews)
             Refresh();
     }
-    // What was looked for may have been found meanwhile.
-    static ptrdiff_t CountDone()
+    // What was looked for may have been found meanwhile, or the way turned out to be another.
+    static ptrdiff_t CountNews()
     {
         const CTaskPart* pTasks = GetTasks();
         return !pTasks ? 0 : std::ranges::count_if(pTasks->GetTrackTaskList(), [&](int32_t nTaskID) {
-            return WhoTakesBack(*pTasks->GetTask(nTaskID));
+            const CTask& task = *pTasks->GetTask(nTaskID);
+            return WhoTakesBack(task) || task.KnowsBetter();
         });
     }
     void StandBack()
@@ -116,7 +117,7 @@ private:
     {
         SetTaskIcon(row, "Img_Icon", "new_ui_caozuo_renwu_zhuizhong", task.GetConfig());
         row.Find("Lb_Title")->Get<engine::Text>()->SetText(task.GetConfig().szStringTitle);
-        row.Find("Lb_Desc")->Get<engine::Text>()->SetText(task.GetConfig().szStringDesc_Short);
+        row.Find("Lb_Desc")->Get<engine::Text>()->SetText(task.GetShortDesc());
         ShowGoals(*row.Find("Goals"), "ui_task_triggeritem", task, true);
     }
 
@@ -164,7 +165,7 @@ private:
 
     bool m_bIsShow = true;
     bool m_bIsHunted = false;
-    ptrdiff_t m_nDone = 0; // of those that are followed
+    ptrdiff_t m_nNews = 0; // of those that are followed
     engine::Token m_read;  // until what is new has been read
 };
 static const engine::Registered<CUITaskPanel> s_panel;
