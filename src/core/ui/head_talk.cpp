@@ -42,23 +42,23 @@ std::vector<engine::Box> CUIHeadTalk::GetEarlierBubbles() const
     return listBox;
 }
 
-// Who speaks stands right below the place that it has by itself.
-engine::Box CUIHeadTalk::GetSpeaker(glm::vec2 v2Place, float fPixels) const
+// Who speaks stands so far below the place that the bubble has by itself.
+static engine::Box SpeakerBelow(glm::vec2 v2Place, glm::vec2 v2Way)
 {
-    const glm::vec2 v2Feet = v2Place - m_v2Place * fPixels;
-    const glm::vec2 v2Half(std::abs(m_v2Place.y) * 0.8f * fPixels);
-    return {v2Feet - v2Half, v2Feet + v2Half};
+    const glm::vec2 v2Half(v2Way.y * 0.8f);
+    return {v2Place - v2Way - v2Half, v2Place - v2Way + v2Half};
 }
 
-void CUIHeadTalk::PointAtSpeaker() const
+// As long as the bubble, moved so far aside, is still above him.
+static void PointAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
 {
     constexpr float EDGE = 22, SLACK = 10;
-    engine::Object* pTip = GetObject().Find("Tip");
+    engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional);
     if (!pTip)
         return;
-    const engine::Rect& rect = *GetObject().GetRect();
-    const float fSpeaker = rect.Pivot().x * rect.Width() - m_v2Aside.x;
-    pTip->SetActive(fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE && m_v2Aside.y > -SLACK);
+    const engine::Rect& rect = *bubble.GetRect();
+    const float fSpeaker = rect.Pivot().x * rect.Width() - v2Aside.x;
+    pTip->SetActive(fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE && v2Aside.y > -SLACK);
     pTip->GetRect()->SetAnchoredPosition({fSpeaker, pTip->GetRect()->AnchoredPosition().y});
 }
 
@@ -75,13 +75,14 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
     const engine::Box own{box.min - v2Now, box.max - v2Now};
     std::vector<engine::Box> listClear = GetEarlierBubbles();
     if (m_v2Place.y > 0)
-        listClear.push_back(GetSpeaker({glm::mix(own.min.x, own.max.x, pRect->Pivot().x), own.min.y}, fPixels));
+        listClear.push_back(
+            SpeakerBelow({glm::mix(own.min.x, own.max.x, pRect->Pivot().x), own.min.y}, m_v2Place * fPixels));
     const glm::vec2 v2Rest = CUIKeepsClear::WayAside(own, std::move(listClear)) / fPixels - m_v2Aside;
     if (glm::length(v2Rest) >= NEARLY) {
         m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);
         pRect->SetAnchoredPosition(m_v2Place + m_v2Aside);
     }
-    PointAtSpeaker();
+    PointAtSpeaker(GetObject(), m_v2Aside);
 }
 
 void CUIHeadTalk::OnCreated()

@@ -47,8 +47,6 @@ private:
 
     bool Covers(const CUIHeadTalk& other) const;
     std::vector<engine::Box> GetEarlierBubbles() const;
-    engine::Box GetSpeaker(glm::vec2 v2Place, float fPixels) const;
-    void PointAtSpeaker() const;
     void StepAside(bool bAtOnce);
     void OnCutOff();
     void OnEnd();
