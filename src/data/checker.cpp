@@ -28,24 +28,25 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
 
 class ContentFolder : public ITextSource, public ITextAssetSource {
 public:
-    explicit ContentFolder(std::filesystem::path path) : m_path(std::move(path)), m_setText(TextsIn(m_path)) {}
+    ContentFolder(std::filesystem::path path, const ITextAssetSource& sceneData)
+        : m_path(std::move(path)), m_setText(TextsIn(m_path)), m_sceneData(sceneData)
+    {}
 
     std::string GetString(int32_t nID) const override { return m_setText.contains(nID) ? "a text" : ""; }
     std::string GetStringAfterReplace(std::string_view szText) const override { return std::string(szText); }
     std::optional<std::string> GetTextAsset(std::string_view szName) const override
     {
-        for (const char* szFolder : {"tables", "scenedata"}) {
-            const std::filesystem::path path = m_path / szFolder / szName;
-            BaseCore::CTextLoader file;
-            if (exists(path) && file.LoadFile(path))
-                return file.GetContent();
-        }
-        return std::nullopt;
+        const std::filesystem::path path = m_path / "tables" / szName;
+        BaseCore::CTextLoader file;
+        if (exists(path) && file.LoadFile(path))
+            return file.GetContent();
+        return m_sceneData.GetTextAsset(szName);
     }
 
 private:
     const std::filesystem::path m_path;
     const std::set<int32_t> m_setText;
+    const ITextAssetSource& m_sceneData;
 };
 
 } // namespace
@@ -84,8 +85,9 @@ std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITe
     return std::move(audit.listFault);
 }
 
-std::vector<sTableAudit::sFault> CheckContent(const std::filesystem::path& content, const HasAsset& hasAsset)
+std::vector<sTableAudit::sFault> CheckContent(const std::filesystem::path& content, const ITextAssetSource& sceneData,
+                                              const HasAsset& hasAsset)
 {
-    const ContentFolder folder(content);
+    const ContentFolder folder(content, sceneData);
     return CheckTables(folder, folder, hasAsset);
 }

@@ -17,5 +17,7 @@ std::vector<sTableAudit::sFault> CheckTables(const ITextSource& texts, const ITe
 // The numbers of the texts that a content folder has in every language.
 std::set<int32_t> TextsIn(const std::filesystem::path& content);
 
-// The same for the tables, scenedata and languages of a content folder. A text must be there in every language.
-std::vector<sTableAudit::sFault> CheckContent(const std::filesystem::path& content, const HasAsset& hasAsset);
+// The same for the tables and languages of a content folder. A text must be there in every language. The scene data are made
+// when the content is packed.
+std::vector<sTableAudit::sFault> CheckContent(const std::filesystem::path& content, const ITextAssetSource& sceneData,
+                                              const HasAsset& hasAsset);

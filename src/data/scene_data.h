@@ -6,8 +6,8 @@
 
 #include <vector>
 
-// Where things stand in one scene: the part of the scene that its designers draw. Positions are in units of the world,
-// from 0 to the scene's width and height. Of two entries with one id the first is found.
+// Where things stand in one scene, for those who ask from elsewhere, as maps do. Packing takes it from the scene's template.
+// Positions are in units of the world, from 0 to the scene's width and height. Of two entries with one id the first is found.
 class CSceneData {
 public:
     struct sSceneObj {

@@ -1,4 +1,5 @@
 #include "core/ui/ui_mgr.h"
+#include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"
@@ -7,7 +8,6 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
-#include "develop/drive.h"
 #include "ui/item/container.h"
 #include "ui/item/repair.h"
 
@@ -88,7 +88,7 @@ void Search(std::istream& rest)
 bool PickOne(const std::string& szGrid, int32_t nItem, int32_t nNum = 0)
 {
     const engine::Object* pGrid = engine::FindShown(szGrid);
-    const auto* pContainer = pGrid ? pGrid->GetBelow<CUIContainer>() : nullptr;
+    auto* pContainer = pGrid ? pGrid->GetBelow<CUIContainer>() : nullptr;
     if (!pContainer)
         throw std::runtime_error("there is no such grid");
     const auto listPlace = pContainer->GetObject().GetAllBelow<CUIContainerNode>(engine::Search::ActiveOnly);

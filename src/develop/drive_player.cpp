@@ -84,7 +84,7 @@ void drive::Use(int nConfigID, bool bIsWary)
         throw std::runtime_error("it isn't here");
     const auto canUse = [pRoot] {
         const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
-        return pSign && pSign->IsCanShow() && pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
+        return pSign && pSign->IsRunning() && pSign->IsCanShow() && pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
@@ -96,7 +96,7 @@ void drive::Use(int nConfigID, bool bIsWary)
     drive::Steer({0, 0});
     if (!canUse())
         throw std::runtime_error("it can't be used from there");
-    pRoot->OnClickOperate();
+    pRoot->GetPointView()->OnClick();
     Wait(0.5f);
 }
 

@@ -124,7 +124,7 @@ bool COperatePointView::IsInActiveDistance(glm::vec2 v2Pos) const
 
 void COperatePointView::OnClick()
 {
-    if (m_pOperateRoot)
+    if (IsRunning() && IsCanShow())
         m_pOperateRoot->OnClickOperate();
 }
 

@@ -35,7 +35,7 @@ public:
     virtual bool IsCanShow() const { return m_pOperateRoot && m_pOperateRoot->CanShowOperate(); }
     float GetDistToPlayer(glm::vec2 v2Pos) const;
     bool IsInActiveDistance(glm::vec2 v2Pos) const;
-    void OnClick();
+    void OnClick(); // does nothing when it can't be used now, whatever the button still shows
 
     void Active() { GetObject().SetActive(true); }
     void Shutdown() { GetObject().SetActive(false); }

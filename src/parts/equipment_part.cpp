@@ -122,6 +122,54 @@ void CEquipmentPart_Character::Equip(uint64_t uUID)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
+bool CEquipmentPart_Character::EquipFrom(CContainer& from, uint64_t uUID)
+{
+    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+    if (!pMateriel)
+        return false;
+    const sMaterielConfig& config = pMateriel->GetConfig();
+    const bool bForHand = config.eEquipLocate == eEquipPart::ShortCut;
+    if (bForHand && AddToWhatIsAtHand(from, *pMateriel))
+        return true;
+    if (bForHand && std::ranges::none_of(m_arrayShortcut, &CEquipmentSlot::IsEmpty))
+        return false;
+    const CMateriel* pTaken = from.TakeOut(uUID, bForHand ? config.nCoverNum : 1);
+    if (!pTaken)
+        return false;
+    Equip(pTaken->GetUID());
+    if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
+        LoadGuns();
+        TakeIntoBareHands(*pTaken);
+    }
+    return true;
+}
+
+// False when there is no room.
+bool CEquipmentPart_Character::AddToWhatIsAtHand(CContainer& from, const CMateriel& more)
+{
+    for (const CEquipmentSlot& slot : m_arrayShortcut) {
+        CMateriel* pAtHand = slot.GetMateriel();
+        if (!pAtHand || pAtHand->GetConfigID() != more.GetConfigID())
+            continue;
+        const int32_t nRoom = more.GetConfig().nCoverNum - pAtHand->GetNum();
+        if (CMateriel* pTaken = nRoom > 0 ? from.TakeOut(more.GetUID(), nRoom) : nullptr) {
+            pAtHand->AddPropNum(CPropValue::Original, MaterielField_Num, pTaken->GetNum());
+            pTaken->Release();
+            Fire<eMSG::Game_Character_EquipmentChange>();
+            return true;
+        }
+    }
+    return false;
+}
+
+void CEquipmentPart_Character::TakeIntoBareHands(const CMateriel& weapon)
+{
+    const auto isCurrent = [&](const auto& shortcut) { return &shortcut == m_curShortcut; };
+    const auto found = std::ranges::find(m_arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
+    if (found != m_arrayShortcut.end() && std::ranges::none_of(m_arrayShortcut, isCurrent))
+        SetCurrentShortcut(int32_t(found - m_arrayShortcut.begin()));
+}
+
 void CEquipmentPart_Character::UnEquip(uint64_t uUID)
 {
     for (CEquipmentSlot* pSlot : GetSlots()) {

@@ -37,6 +37,9 @@ public:
     // Something for the hand takes the first empty shortcut; without one nothing happens. Something to wear takes the place
     // of what was worn there.
     void Equip(uint64_t uUID) override;
+    // What a stack has for one place, or more of what already lies at hand. Guns load themselves, and bare hands take a weapon. False
+    // when something else is in every place at hand.
+    bool EquipFrom(CContainer& from, uint64_t uUID);
     // Also ammunition. It goes back into the director's pack.
     void UnEquip(uint64_t uUID) override;
     // As much of a stack as the place holds, if the weapon there takes it. What was loaded goes back, but for more of the same,
@@ -79,6 +82,8 @@ protected:
 
 private:
     std::vector<CEquipmentSlot*> GetSlots();
+    bool AddToWhatIsAtHand(CContainer& from, const CMateriel& more);
+    void TakeIntoBareHands(const CMateriel& weapon);
     void ReduceEnduranceByTime(int32_t nHalfHours);
     void GiveBackStrays();
 

@@ -108,9 +108,11 @@ struct CAction_CameraCinematics : CActionBase {
                 return Failed;
             listStop.push_back({&pPoint->GetObject(), listMove[i], listPause[i]});
         }
-        engine::CameraControl* pCamera = engine::CameraControl::Get();
-        if (!pCamera || listStop.empty())
+        if (listStop.empty())
             return Failed;
+        engine::CameraControl* pCamera = engine::CameraControl::Get();
+        if (!pCamera)
+            return Ended; // nobody is looking
         pCamera->Visit(std::move(listStop), {*this, &CAction_CameraCinematics::OnEnd});
         return GoesOn;
     }

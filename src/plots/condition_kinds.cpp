@@ -11,32 +11,34 @@
 #include "script/condition_group.h"
 
 #include <cmath>
+#include <set>
 
 namespace {
 
 using Kind = sConditionConfig::eConditionType;
 
-enum eText : int32_t { NotEnough = 40001, NotLearned = 5012 };
-
-std::string Reason(int32_t nTextID, const sMaterielConfig& materiel)
-{
-    return TextOf(nTextID, materiel.szStringName);
-}
+enum eText : int32_t { NotEnough = 40001, NotLearned = 5012, And = 5342 };
 
 // Things that the director has to hold.
 class CCondition_Materiel : public CCondition {
 public:
     bool Judge(const sConditionConfig& config, std::string& szReason, float fCount) const override
     {
-        const auto data = config.GetConfig<sConditionConfig::sConditionMateriel>();
-        const auto* pMateriel = data ? Table<CMaterielConfigLoader>().GetConfig(data->nMaterielID, 0) : nullptr;
         const auto* pPack = Played::DirectorPart<CPackPart_Director>();
+        const sMaterielConfig* pMateriel = MaterielOf(config);
         if (!pMateriel || !pPack)
             return false;
-        const ePackType ePack = pPack->GetPackOf(data->nMaterielID, data->ePack);
-        if (pPack->GetNumFor(config) >= NeededSoFar(config, *pPack, data->nMaterielID, ePack, fCount))
+        if (IsEnough(config, *pPack, fCount))
             return true;
-        szReason = Reason(NotEnough, *pMateriel);
+        // With what else is missing: who gets the one thing would be sent for the next.
+        std::set<std::string> setName{pMateriel->szStringName};
+        std::string szNames = pMateriel->szStringName;
+        for (const sConditionConfig* pRow : Table<CConditionConfigLoader>().GetConditionList(config.nGroupID)) {
+            const sMaterielConfig* pOther = pRow->eType == Kind::Materiel ? MaterielOf(*pRow) : nullptr;
+            if (pOther && !IsEnough(*pRow, *pPack, fCount) && setName.insert(pOther->szStringName).second)
+                szNames += TextOf(And) + pOther->szStringName;
+        }
+        szReason = TextOf(NotEnough, szNames);
         return false;
     }
     void Execute(const sConditionConfig& config, float fCount) const override
@@ -52,6 +54,17 @@ public:
     }
 
 private:
+    static const sMaterielConfig* MaterielOf(const sConditionConfig& config)
+    {
+        const auto data = config.GetConfig<sConditionConfig::sConditionMateriel>();
+        return data ? Table<CMaterielConfigLoader>().GetConfig(data->nMaterielID, 0) : nullptr;
+    }
+    static bool IsEnough(const sConditionConfig& config, const CPackPart_Director& pack, float fCount)
+    {
+        const auto data = config.GetConfig<sConditionConfig::sConditionMateriel>();
+        const ePackType ePack = pack.GetPackOf(data->nMaterielID, data->ePack);
+        return pack.GetNumFor(config) >= NeededSoFar(config, pack, data->nMaterielID, ePack, fCount);
+    }
     static int32_t Needed(const sConditionConfig::sConditionMateriel& data, float fCount)
     {
         return int32_t(std::ceil(float(data.nNum) * fCount));
@@ -82,7 +95,7 @@ public:
         const auto* pDrawing = Played::DirectorPart<CDrawingPart>();
         if (!pMateriel || !pDrawing)
             return false;
-        szReason = Reason(NotLearned, *pMateriel);
+        szReason = TextOf(NotLearned, pMateriel->szStringName);
         return pDrawing->HasDrawing(data->nDrawingID);
     }
 };

@@ -22,6 +22,12 @@ protected:
         if (GetContainer().GetAllMateriel().empty())
             Exit();
     }
+    void ShowContents(CUIDefine::eUIWnd eWnd)
+    {
+        ShowWndHere(
+            sLootData{Master().GetUID(), eContainerType::SceneObj, {*this, &CSceneObjState_Collect::ExitWhenEmpty}, {}},
+            eWnd);
+    }
 
 private:
     void Fill(const std::vector<sDropRandomConfig>& listDrop);
@@ -49,7 +55,7 @@ void CSceneObjState_Collect::Fill(const std::vector<sDropRandomConfig>& listDrop
                                                               drop.nEndurancePercent);
 }
 
-// The player takes what there is room for.
+// The player takes what there is room for, and can change something for the rest.
 void CSceneObjState_Collect::OnKeep()
 {
     constexpr int32_t TEXT_NO_ROOM = 1083;
@@ -70,22 +76,17 @@ void CSceneObjState_Collect::OnKeep()
     }
     for (const auto& [nModelID, nMoved] : dicMoved)
         CPackPart_Director::TellGot(nModelID, nMoved);
-    if (!container.GetAllMateriel().empty())
-        CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
-                                                                TextOf(TEXT_NO_ROOM));
-    ExitWhenEmpty();
+    if (container.GetAllMateriel().empty())
+        return Exit();
+    CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
+                                                            TextOf(TEXT_NO_ROOM));
+    ShowContents(CUIDefine::UI_Game_Collect_Undrop);
 }
 
 // The player takes what he wants; in some things he can also leave something.
 template <CUIDefine::eUIWnd eWnd>
 class CSceneObjState_CollectWnd : public CSceneObjState_Collect {
-    void OnKeep() override
-    {
-        ShowWndHere(
-            sLootData{
-                Master().GetUID(), eContainerType::SceneObj, {*this, &CSceneObjState_CollectWnd::ExitWhenEmpty}, {}},
-            eWnd);
-    }
+    void OnKeep() override { ShowContents(eWnd); }
 };
 using CSceneObjState_ColloctUndrop = CSceneObjState_CollectWnd<CUIDefine::UI_Game_Collect_Undrop>;
 using CSceneObjState_CollectDrop = CSceneObjState_CollectWnd<CUIDefine::UI_Game_Collect_Drop>;

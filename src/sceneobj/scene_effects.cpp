@@ -6,6 +6,7 @@
 #include "engine/app/time.h"
 #include "engine/audio/audio_source.h"
 #include "engine/object/register.h"
+#include "engine/physics/collider.h"
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
 
@@ -40,7 +41,7 @@ private:
 };
 const engine::Registered<CSceneObjTrigger> s_trigger;
 
-// A door that opens for whoever comes near. Its clips call for the sounds.
+// A door that opens for the player who comes near, and for anybody else who goes through. Its clips call for the sounds.
 class CSceneobjEffect_AutoDoor : public engine::Component {
 public:
     void OnCreated() override
@@ -48,10 +49,19 @@ public:
         On<eMSG::Game_Character_Enter_Scene>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
         On<eMSG::Game_Character_MovePos>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
     }
+    void OnTriggerEnter(engine::Collider& collider) override { Count(collider, 1); }
+    void OnTriggerExit(engine::Collider& collider) override { Count(collider, -1); }
 
 private:
     friend void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c);
 
+    void Count(const engine::Collider& collider, int nMore)
+    {
+        if (collider.IsTrigger())
+            return;
+        m_nInside += nMore;
+        UpdateShowState();
+    }
     void UpdateShowState()
     {
         const CCharacter* pCharacter = Played::Character();
@@ -59,7 +69,7 @@ private:
         if (!pCharacter || !pAnimator)
             return;
         const float fDistance = glm::distance(GetObject().Position(), pCharacter->GetPlayerPos());
-        const bool bIsNear = fDistance < CUnitUtil::TranslateToWorld(m_fActiveDistance);
+        const bool bIsNear = m_nInside > 0 || fDistance < CUnitUtil::TranslateToWorld(m_fActiveDistance);
         if (std::exchange(m_bIsOpen, bIsNear) != bIsNear)
             pAnimator->SetTrigger(bIsNear ? "Enter" : "Exit");
     }
@@ -72,6 +82,7 @@ private:
     }
 
     float m_fActiveDistance = 0;
+    int m_nInside = 0; // bodies in the doorway
     bool m_bIsOpen = false;
 };
 void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c)

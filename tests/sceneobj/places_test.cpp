@@ -110,6 +110,22 @@ TEST_F(PlacesTest, WhoRingsForTheFerryAndStaysIsAnsweredToo)
     EXPECT_TRUE(Thing(JETTY).IsAtEnd());
 }
 
+// She may go down by it; the way stays open.
+TEST_F(PlacesTest, WhoPressesOnAsTheFlapOpensKeepsTheStairs)
+{
+    constexpr int HANDLE_STATION = 90, FLAP = 900005, STAIRS = 900014;
+    ASSERT_TRUE(World().GoToScene(HANDLE_STATION, HANDLE_STATION));
+    StandAt({45.1f, 49});
+    Seconds(0.3f);
+    Press(engine::input::Key::E);
+    for (int i = 0; i < 200 && Thing(FLAP).GetCurStateID() != STAIRS; ++i)
+        Frames();
+    for (int i = 0; i < 3; ++i) {
+        Press(engine::input::Key::E);
+        EXPECT_EQ(Thing(FLAP).GetCurStateID(), STAIRS);
+    }
+}
+
 TEST_F(PlacesTest, SomeThingsAreThereForATask)
 {
     auto& tasks = *Director().GetPart<CTaskPart>();

@@ -32,7 +32,7 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
     const fs::path folder = fs::temp_directory_path() / fmt::format("pack_test_{}", getpid());
     for (const char* part : {"pictures", "sounds", "films"})
         fs::create_directories(folder / "content" / part);
-    for (const char* part : {"tables", "scenedata", "languages"})
+    for (const char* part : {"tables", "languages"})
         fs::copy(fs::path("content") / part, folder / "content" / part, fs::copy_options::recursive);
     fs::create_directories(folder / "content/templates");
     std::ofstream(folder / "content/templates/note.xml")
@@ -55,6 +55,49 @@ TEST(Pack, ContentThatNamesWhatIsNotThereIsNotPacked)
     EXPECT_NE(complaints.find("languages/hk.xml:3: there are two texts 3\n"), std::string::npos);
     EXPECT_NE(complaints.find("the text 4 is only in cn.xml and en.xml\n"), std::string::npos);
     EXPECT_FALSE(fs::exists(folder / "bundles/tables"));
+    fs::remove_all(folder);
+}
+
+// A yard with a wood across it and a way to a shed.
+TEST(Pack, APlaceThatCannotBeWalkedIsNotPacked)
+{
+    const fs::path folder = fs::temp_directory_path() / fmt::format("places_test_{}", getpid());
+    for (const char* part : {"pictures", "sounds", "films", "languages", "tables", "templates/scenes"})
+        fs::create_directories(folder / "content" / part);
+    fs::copy("content/fragments", folder / "content/fragments");
+    std::ofstream(folder / "content/tables/Scene.csv", std::ios::binary)
+        << "Id,SpawnPointID,Template\r\n\r\n\r\n1,9,test_yard\r\n2,1,shed\r\n";
+    std::ofstream(folder / "content/templates/scenes/shed.xml")
+        << "<template name='shed'><o><Ground points='0 0, 9 0, 9 9, 0 9'/><use t='arrival' from='1' pos='5 "
+           "5'/></o></template>";
+    std::ofstream(folder / "content/templates/scenes/test_yard.xml")
+        << "<template name='test_yard'><o><Ground points='0 0, 30 0, 30 10, 0 10'/><Polygon points='12 0, 20 0, 20 10, "
+           "12 "
+           "10'/>\n"
+           "<use t='arrival' from='1' pos='8 5'/>\n" // good
+           "<use t='arrival' from='2' pos='4 5'/>\n"
+           "<use t='arrival' from='3' pos='16 5'/>\n"
+           "<use t='arrival' from='4' pos='25 5'/>\n"
+           "<use t='way_out' id='2' from='1' pos='2 5'/>\n" // good
+           "<use t='way_out' id='2' from='7' pos='2 9'/>\n"
+           "<use t='dweller' id='5' who='Dog' pos='16 6'/>\n"
+           "<use t='dweller' id='6' who='Dog' pos='10 6'/>\n" // good
+           "<use t='sceneobj' id='7' pos='25 5'/>\n"
+           "<use t='sceneobj' id='8' pos='12.5 5'/></o></template>"; // good: within reach from beside the wood
+
+    std::istringstream complaints(Complaints(folder));
+    std::string told;
+    for (std::string line; std::getline(complaints, line);) {
+        if (line.find("test_yard") != std::string::npos && line.find("there is no") == std::string::npos)
+            told += line.substr(0, line.find(" (in")) + '\n';
+    }
+    EXPECT_EQ(told, "content/templates/scenes/test_yard.xml:3: one arrives within reach of the way to 2\n"
+                    "content/templates/scenes/test_yard.xml:4: one arrives where nobody can walk\n"
+                    "content/templates/scenes/test_yard.xml:5: no way leads on from where one arrives\n"
+                    "content/templates/scenes/test_yard.xml:8: nobody can walk where this one stands\n"
+                    "content/templates/scenes/test_yard.xml:10: nobody can walk to it\n"
+                    "content/tables/Scene.csv:4: test_yard has no arrival from 9\n"
+                    "content/templates/scenes/test_yard.xml:7: it leads to 2, which has no arrival from 7\n");
     fs::remove_all(folder);
 }
 

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int WORK_TABLE = 101, STOVE = 102, BOX = 104, STEEPWOOD = 4;
 constexpr int BANDAGE = 6201, JACKET = 3103, REVOLVER = 2411, ROUNDS = 5203, TIMBER = 7101, IRON = 7102, CLOTH = 7103,
-              BOOTS = 3106, VICE = 7401, CROWBAR = 1102, DRAWING = 9101, HIDE = 7201, BLEEDING = 13;
+              BOOTS = 3106, VICE = 7401, KNIFE = 1101, CROWBAR = 1102, DRAWING = 9101, HIDE = 7201, BLEEDING = 13;
 
 // The real world, with the player in the Steepwood and a bag of ten places.
 class ItemWindowsTest : public PlayedTest {
@@ -72,6 +72,42 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     const sFightData blow;
     Ines().GetPart<CFightPart>()->ReduceHP(1, &blow);
     EXPECT_EQ(closed, 3) << "who is struck sees by whom";
+}
+
+// Who taps on and on means what lay there.
+TEST_F(ItemWindowsTest, TheNextThingDoesNotSlideUnderTheFinger)
+{
+    Put(TIMBER, 1);
+    Put(IRON, 1);
+    ASSERT_TRUE(ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
+    Frames(2);
+    for (int i = 0; i < 5; ++i) {
+        Tap("Container_Pack/ui_slot");
+        Seconds(0.2f);
+    }
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 0);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 1);
+    Seconds(0.7f);
+    Tap("Container_Pack/ui_slot");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0);
+}
+
+TEST_F(ItemWindowsTest, AFullBagTakesAThingForAnother)
+{
+    auto& box = *Furniture(BOX).GetPart<CPackPart>();
+    box.AddMaterielToContainer(eContainerType::Working, TIMBER, 3);
+    Put(CROWBAR, 10);
+    ASSERT_TRUE(
+        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
+    Frames(2);
+    Tap("Container_Pack/ui_slot");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 10) << "one only takes";
+    Tap("Panel_DropPack/ui_slot");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 0);
+    Tap("Container_Pack/ui_slot");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 9);
+    EXPECT_EQ(box.GetContainer(eContainerType::Working)->GetMaterielNum(CROWBAR), 1);
 }
 
 TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
@@ -137,6 +173,22 @@ TEST_F(ItemWindowsTest, MoreOfWhatIsAtHandJoinsItThere)
     Tap("UI_Game_ItemDetail/Bt_Equip");
     EXPECT_EQ(Worn().GetShortcutNode(2)->GetMateriel()->GetNum(), 5);
     EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
+}
+
+TEST_F(ItemWindowsTest, WhatIsAtHandMakesRoomForAnother)
+{
+    for (const int model : {REVOLVER, CROWBAR, BANDAGE})
+        Equip(model);
+    Put(KNIFE, 1);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Equip");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(KNIFE), 1);
+    Seconds(0.5f);
+    Tap("Pack_Shortcut/Cells/Place_2");
+    EXPECT_EQ(Worn().GetShortcutNode(1)->GetMateriel()->GetConfigID(), KNIFE);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
 }
 
 TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)

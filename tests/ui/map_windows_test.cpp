@@ -38,9 +38,7 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
     Frames(4);
     ASSERT_TRUE(IsSeen("UI_Game_GoOutPack"));
     Tap("Panel_Warehouse/ui_slot");
-    Seconds(1);
-    Tap("UI_Game_PickNumber/Bt_All");
-    EXPECT_GT(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, PLANK), 3) << "a tap takes a stack";
     Tap("UI_Game_GoOutPack/Bt_GoOut");
     Seconds(10);
     EXPECT_EQ(Here(), STEEPWOOD);

@@ -165,6 +165,7 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "57 of 70: not enough");
     Tap("Bt_Exchange");
     EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
+    Seconds(0.7f); // until the crowbar lies where the tickets were
     Tap("Panel_Character/ui_slot");
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "Trade: 71 for 70") << "worn things are worth less";
 

@@ -1,5 +1,6 @@
 #include "packer.h"
 
+#include "core/files/csv_reader.h"
 #include "core/files/encrypt_helper.h"
 #include "core/files/path_util.h"
 #include "core/files/res_name.h"
@@ -82,6 +83,7 @@ bool Packer::Pack()
     ReadTemplates();
     CheckParts();
     CheckTemplates();
+    CheckPlaces();
     CheckTables();
     if (!m_faults.empty())
         return false;
@@ -100,7 +102,7 @@ std::vector<std::string> Packer::Unused(const std::vector<fs::path>& code) const
             ++uses[word];
     };
     std::vector<fs::path> folders = code;
-    for (const char* folder : {"films", "fragments", "scenedata", "scenes", "tables", "templates"})
+    for (const char* folder : {"films", "fragments", "scenes", "tables", "templates"})
         folders.push_back(m_content / folder);
     for (const fs::path& folder : folders) {
         for (const fs::path& path : FilesBelow(folder)) {
@@ -188,7 +190,7 @@ void Packer::AddSoundsAndFilms()
 
 void Packer::AddTexts()
 {
-    for (const std::string folder : {"tables", "languages", "scenedata"}) {
+    for (const std::string folder : {"tables", "languages"}) {
         for (const fs::path& path : FilesBelow(m_content / folder))
             AddEntry(folder, "Text", path.filename(), ReadFile(path), path.filename());
     }
@@ -305,8 +307,11 @@ void Packer::ReadTemplates()
         engine::Element expanded = engine::ExpandTemplate(source.element, m_fragments, faults);
         AddLight(expanded);
         const std::string name = expanded.Attribute("name", "");
-        if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty())
+        if (std::string mesh = engine::BakeNavMesh(expanded, m_cache / "paths", faults); !mesh.empty()) {
+            const Place& place = m_places.try_emplace(name, expanded, mesh).first->second;
+            AddEntry("scenedata", "Text", name + ".xml", place.Data(), name + ".xml");
             AddEntry(source.bundle, "NavMesh", name, std::move(mesh), ResName::OfAsset("NavMesh", name));
+        }
         AddEntry(source.bundle, "Template", name, engine::WriteMarkup(expanded), name);
 
         std::vector<engine::Reading::WantedAsset> wanted;
@@ -337,6 +342,37 @@ void Packer::CheckTemplates()
     }
 }
 
+// Whoever leaves one place arrives in the next.
+void Packer::CheckPlaces()
+{
+    const fs::path table = m_content / "tables/Scene.csv";
+    BaseCore::CCSVNode scenes;
+    scenes.InitData(ReadFile(table));
+    std::map<int, const Place*> places;
+    engine::Faults faults;
+    for (int row = 0; row < scenes.GetTotalRows(); ++row) {
+        const auto known = m_places.find(std::string(scenes.GetValue(row, "Template")));
+        int number = 0, arrival = 0;
+        if (known == m_places.end() || !engine::ReadValue(scenes.GetValue(row, "Id"), number))
+            continue;
+        places[number] = &known->second;
+        known->second.Check(faults);
+        if (engine::ReadValue(scenes.GetValue(row, "SpawnPointID"), arrival) && !known->second.HasArrival(arrival))
+            faults.push_back({fs::relative(table, m_content.parent_path()), scenes.GetLine(row),
+                              fmt::format("{} has no arrival from {}", known->first, arrival)});
+    }
+    for (const auto& [number, place] : places) {
+        for (const Place::WayOut& way : place->WaysOut()) {
+            if (const auto goal = places.find(way.place);
+                goal != places.end() && !goal->second->HasArrival(way.arrival))
+                faults.push_back(way.element->Wrong(
+                    fmt::format("it leads to {}, which has no arrival from {}", way.place, way.arrival)));
+        }
+    }
+    for (const engine::Fault& fault : faults)
+        m_faults.push_back(fault.Text());
+}
+
 void Packer::CheckTables()
 {
     if (!fs::exists(m_content / "tables"))
@@ -348,8 +384,17 @@ void Packer::CheckTables()
     const auto hasAsset = [this](eContent kind, std::string_view name) {
         return m_resources.contains(fmt::format("{}/{}", kinds.at(kind), name));
     };
-    for (const auto& [place, message] : CheckContent(m_content, hasAsset)) {
-        const fs::path folder = m_content.filename() / (place.szFile.ends_with(".csv") ? "tables" : "scenedata");
+    struct SceneData : ITextAssetSource {
+        std::optional<std::string> GetTextAsset(std::string_view name) const override
+        {
+            const auto place = places.find(fs::path(name).stem());
+            return place == places.end() ? std::nullopt : std::optional(place->second.Data());
+        }
+        const std::map<std::string, Place>& places;
+        explicit SceneData(const std::map<std::string, Place>& all) : places(all) {}
+    };
+    for (const auto& [place, message] : CheckContent(m_content, SceneData(m_places), hasAsset)) {
+        const fs::path folder = m_content.filename() / (place.szFile.ends_with(".csv") ? "tables" : "templates/scenes");
         m_faults.push_back(
             fmt::format("{}:{}: {}: {}", (folder / place.szFile).string(), place.nLine, place.szColumn, message));
     }

@@ -3,6 +3,7 @@
 #include "engine/asset/archive.h"
 #include "engine/asset/bake_pictures.h"
 #include "engine/object/template.h"
+#include "place.h"
 
 #include <filesystem>
 #include <map>
@@ -15,8 +16,8 @@
 // made when there is none.
 //
 // The folders of content/: fragments and templates (XML, a bundle a folder of templates), scenes (the same form),
-// pictures (SVG), sounds (recipes), motion (clips and controllers, in a plain form), tables, languages and scenedata (texts,
-// taken as they are).
+// pictures (SVG), sounds (recipes), motion (clips and controllers, in a plain form), tables and languages (texts, taken as
+// they are).
 class Packer {
 public:
     Packer(std::filesystem::path content, std::filesystem::path target, std::filesystem::path cache);
@@ -47,6 +48,7 @@ private:
     void CheckParts();
     void ReadTemplates();
     void CheckTemplates();
+    void CheckPlaces();
     void CheckTables();
     void AddEntry(const std::string& bundle, const std::string& kind, const std::string& name, std::string bytes,
                   const std::string& resource);
@@ -68,6 +70,7 @@ private:
     std::vector<Source> m_templates;
     std::vector<Wish> m_wanted; // what templates and controllers name
     std::vector<engine::Element> m_motion;
+    std::map<std::string, Place> m_places; // by their templates
     engine::Fragments m_fragments;
     std::map<std::string, engine::ArchiveEntries> m_bundles;
     std::map<std::string, std::set<std::string>> m_dependencies;

@@ -42,6 +42,7 @@ private:
     void CheckOpertionPoint();
     void OnClickOperation()
     {
+        CheckOpertionPoint(); // a thing may have become another one since the last look
         if (m_pCurWorldUIPoint)
             m_pCurWorldUIPoint->OnClick();
     }

@@ -48,7 +48,7 @@ void CUI_Game_Character_OperateWarehouse::OnShow()
     m_pWnd->GetNode("Panel_Store")->SetActive(bHome);
     m_pWnd->GetNode("Panel_Bag")->SetActive(!bHome);
 
-    const uint64_t uSelected = m_pWnd->GetCurReceiptID();
+    const uint64_t uSelected = m_pWnd->GetCurReceiptID() != 0 ? m_pWnd->GetCurReceiptID() : m_pWnd->GetForHand();
     std::vector<sUIContainerNode> listTask = NodesOf(pack.GetWarehouse(), uSelected);
     std::erase_if(listTask, [](const auto& node) { return node.pConfig->eSubType != eConfigClassSubType::RenWu; });
     std::vector<sUIContainerNode> listPack = NodesOf(pack.GetCurrentPack(), uSelected);
@@ -89,34 +89,6 @@ void CUI_Game_Character_OperateWarehouse::OnClickNode(uint64_t uUID)
     m_pWnd->ShowDetail(std::move(data));
 }
 
-// Who holds nothing takes the weapon at once.
-static void TakeIntoBareHands(CEquipmentPart_Character& equipment, const CMateriel& weapon)
-{
-    const auto& arrayShortcut = equipment.GetShortcutArray();
-    const auto isCurrent = [&](const auto& shortcut) { return &shortcut == equipment.GetCurrentShortcut(); };
-    const auto found = std::ranges::find(arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
-    if (found != arrayShortcut.end() && std::ranges::none_of(arrayShortcut, isCurrent))
-        equipment.SetCurrentShortcut(int32_t(found - arrayShortcut.begin()));
-}
-
-// More of what lies at hand joins it there. False when there is no room.
-static bool AddToWhatIsAtHand(CEquipmentPart_Character& equipment, const CMateriel& more, CContainer& from)
-{
-    for (const CEquipmentSlot& slot : equipment.GetShortcutArray()) {
-        CMateriel* pAtHand = slot.GetMateriel();
-        if (!pAtHand || pAtHand->GetConfigID() != more.GetConfigID())
-            continue;
-        const int32_t nRoom = more.GetConfig().nCoverNum - pAtHand->GetNum();
-        if (CMateriel* pTaken = nRoom > 0 ? from.TakeOut(more.GetUID(), nRoom) : nullptr) {
-            pAtHand->AddPropNum(CPropValue::Original, MaterielField_Num, pTaken->GetNum());
-            pTaken->Release();
-            Fire<eMSG::Game_Character_EquipmentChange>();
-            return true;
-        }
-    }
-    return false;
-}
-
 void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
 {
     const uint64_t uUID = m_pWnd->GetCurReceiptID();
@@ -124,26 +96,15 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
     CEquipmentPart_Character& equipment = CUI_Game_Character::GetEquipment();
     if (!pMateriel)
         return;
-    const sMaterielConfig& config = pMateriel->GetConfig();
-    const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
-    const auto isEmpty = [](const CEquipmentSlot& slot) { return slot.IsEmpty(); };
-    if (pMateriel->IsBroken() && !config.bKeepWhenBroke)
+    if (pMateriel->IsBroken() && !pMateriel->GetConfig().bKeepWhenBroke)
         return ShowErrorTips(TextOf(Broken));
-    if (!equipment.CanEquip(config.nID))
+    if (!equipment.CanEquip(pMateriel->GetConfigID()))
         return ShowErrorTips(TextOf(NotForThis));
-    CAudioUtil& audio = CAudioUtil::Instance();
-    if (bForHand && AddToWhatIsAtHand(equipment, *pMateriel, GetContainer()))
-        return audio.PlayUISound("sound_ui_equip.mp3");
-    if (bForHand && std::ranges::none_of(equipment.GetShortcutArray(), isEmpty))
+    if (!equipment.EquipFrom(GetContainer(), uUID)) {
+        m_pWnd->SetForHand(uUID);
         return ShowErrorTips(TextOf(NoShortcut));
-    if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1)) {
-        equipment.Equip(pTaken->GetUID());
-        if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
-            equipment.LoadGuns();
-            TakeIntoBareHands(equipment, *pTaken);
-        }
     }
-    audio.PlayUISound("sound_ui_equip.mp3");
+    CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
 }
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationUse()

@@ -90,6 +90,7 @@ void CUI_Game_Character::OnHideEnd()
 {
     m_listening.End();
     m_curReceiptID = 0;
+    m_uForHand = 0;
     for (const auto& pPage : m_arrayOperate)
         pPage->Hide();
 }
@@ -131,6 +132,7 @@ void CUI_Game_Character::SetCurReceiptID(uint64_t uReceiptID)
 
 void CUI_Game_Character::ShowDetail(sItemDetailData data)
 {
+    m_uForHand = 0;
     data.onHide = {*this, [this] { SetCurReceiptID(0); }};
     SetCurReceiptID(data.uMaterielUID);
     ShowWnd(data);

@@ -6,10 +6,11 @@
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, NothingThere = 1122 };
+enum eText : int32_t { NoRoom = 1083, NothingThere = 1122, GiveForIt = 5340, InHere = 5341 };
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
-// Somebody else's things beside one's own: a tap takes them, and one button takes them all.
+// Somebody else's things beside one's own: a tap takes them, and one button takes them all. When the bag is full, what was tapped
+// waits until one taps what stays here for it.
 class CUI_Game_Collect_Undrop : public CUIWindow<sLootData, CUIBase_FullScreenWnd> {
 protected:
     bool OnLoadWidget() override
@@ -20,13 +21,17 @@ protected:
     }
     bool OnShowPre(const sLootData& data) override
     {
-        GetNode<engine::Text>("Lb_DropTitle")->SetText(data.szDropTitle);
+        GetNode<engine::Text>("Lb_DropTitle")->SetText(data.szDropTitle.empty() ? TextOf(InHere) : data.szDropTitle);
         if (!GetDrop())
             return false;
         Refresh();
         return true;
     }
-    void OnHideEnd(const sLootData& data) override { data.onHideCallback(); }
+    void OnHideEnd(const sLootData& data) override
+    {
+        m_uWanted = 0;
+        data.onHideCallback();
+    }
 
     // None when whoever had it is gone.
     CContainer* GetDrop() const
@@ -45,6 +50,8 @@ protected:
     }
     // Where one can put nothing, no empty places show.
     virtual int32_t GetPlaces(const CContainer&) const { return 0; }
+    // What a tap in the bag does while nothing waits; none: nothing.
+    virtual engine::Callback<void(uint64_t)> GetPut() { return {}; }
     virtual void OnCollected(const CContainer& drop)
     {
         if (drop.GetAllMateriel().empty())
@@ -57,16 +64,45 @@ private:
         const CContainer* pDrop = GetDrop();
         if (!pDrop)
             return Hide();
+        if (!pDrop->Has(m_uWanted))
+            m_uWanted = 0;
+        const engine::Callback<void(uint64_t)> give{*this, &CUI_Game_Collect_Undrop::Give};
+        GetNode<CUIContainer>("Container_Pack")->SetNodeCallback(m_uWanted != 0 ? give : GetPut());
         ShowPack(*this);
         const int32_t nPlaces = GetPlaces(*pDrop);
         const bool bIsOver = nPlaces == 0 && pDrop->GetAllMateriel().empty();
-        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop), nPlaces);
+        GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop, m_uWanted), nPlaces);
         GetNode("Lb_Nothing")->SetActive(bIsOver);
         GetNode("Bt_CollectAll")->SetActive(!pDrop->GetAllMateriel().empty());
     }
-    void OnClickDropNode(uint64_t uUID) { Move(uUID, true); }
+    void OnClickDropNode(uint64_t uUID);
+    void Give(uint64_t uUID);
     void OnClickCollectAll();
+
+    uint64_t m_uWanted = 0;
 };
+
+void CUI_Game_Collect_Undrop::OnClickDropNode(uint64_t uUID)
+{
+    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+    m_uWanted = 0;
+    if (!pMateriel || GetDirectorPack()->GetCanAddNum(ePackType::Auto, pMateriel->GetConfigID()) > 0)
+        return Move(uUID, true);
+    m_uWanted = uUID;
+    Refresh();
+    ShowErrorTips(TextOf(GiveForIt));
+}
+
+// What one can't throw away isn't left behind either.
+void CUI_Game_Collect_Undrop::Give(uint64_t uUID)
+{
+    const auto* pGiven = EntitySystem().GetEntity<CMateriel>(uUID);
+    CContainer* pDrop = GetDrop();
+    if (!pGiven || !pDrop || !pGiven->GetConfig().bCanDrop)
+        return ShowErrorTips(TextOf(GiveForIt));
+    GetDirectorPack()->GetCurrentPack().MoveMateriel(uUID, ALL, *pDrop, true);
+    OnClickDropNode(m_uWanted);
+}
 
 // Drawings first: they need no room.
 void CUI_Game_Collect_Undrop::OnClickCollectAll()
@@ -92,11 +128,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
 
 // A cupboard, into which one can put things as well.
 class CUI_Game_Collect_Drop : public CUI_Game_Collect_Undrop {
-    bool OnLoadWidget() override
-    {
-        GetNode<CUIContainer>("Container_Pack")->SetNodeCallback({*this, &CUI_Game_Collect_Drop::OnClickCharacterNode});
-        return CUI_Game_Collect_Undrop::OnLoadWidget();
-    }
+    engine::Callback<void(uint64_t)> GetPut() override { return {*this, &CUI_Game_Collect_Drop::OnClickCharacterNode}; }
     void OnClickCharacterNode(uint64_t uUID) { Move(uUID, false); }
     int32_t GetPlaces(const CContainer& drop) const override { return drop.GetGridSize(); }
     void OnCollected(const CContainer&) override {} // there may be something to put in

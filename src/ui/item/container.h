@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/callback.h"
 #include "ui/item/container_node.h"
 
 #include <optional>
@@ -22,7 +23,7 @@ public:
     // The callback gets the receipt id of whatever is tapped, of empty places too.
     void SetNodeCallback(engine::Callback<void(uint64_t)> onClick) { m_onClick = std::move(onClick); }
     bool IsClickable() const { return bool(m_onClick); }
-    void OnClickNode(uint64_t nReceiptID) const { m_onClick(nReceiptID); }
+    void OnClickNode(uint64_t nReceiptID);
 
     // What stands first on this page, in a section that opens for it. 0 when nothing is there.
     uint64_t OpenFirst();
@@ -40,7 +41,14 @@ public:
     void FillGrid(engine::Object& grid, NodeList listNode, size_t nUse, size_t nAll) const;
     void SetActivePage(CUIContainerPage& page);
 
+    // A place whose picture must be loaded first waits for its turn: one in each frame.
+    void InsertAsyncRequest(CUIContainerNode& node);
+    void OnLate() override;
+    void OnDisabled() override { m_closing.End(); }
+
 private:
+    void KeepPlaces(std::vector<sUIContainerNode>& listNode) const;
+    void CloseUp();
     void InitPages();
     void UpdateView();
     void UpdateSections(NodeList listNode);
@@ -53,6 +61,8 @@ private:
     engine::Callback<void(uint64_t)> m_onClick;
     std::vector<sUIContainerNode> m_listNode;
     size_t m_nUseSize = 0;
+    engine::Token m_closing;
+    std::vector<engine::Ref<CUIContainerNode>> m_listAsyncRequest; // the oldest first
     std::set<eConfigClassSubType> m_setHide;
     std::vector<CUIContainerPage*> m_arrayPage;
     CUIContainerPage* m_pCurPage = nullptr;

@@ -1,9 +1,11 @@
 #include "ui/item/container_node.h"
 
 #include "core/audio/audio_util.h"
+#include "core/files/asset_mgr.h"
 #include "engine/object/register.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "entity/materiel.h"
 #include "ui/item/container.h"
@@ -48,8 +50,8 @@ void CUIContainerNode::Block()
 void CUIContainerNode::UpdateView(const sUIContainerNode& node)
 {
     m_nReceiptID = node.nReceiptID;
-    m_pConfig = node.pConfig;
-    const bool bFilled = node.pConfig;
+    m_pConfig = node.bIsGone ? nullptr : node.pConfig;
+    const bool bFilled = m_pConfig;
     Show("Img_BGNormal", true);
     Show("Img_BG", !bFilled && !node.bIsLocked);
     Show("Content", bFilled);
@@ -58,19 +60,52 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
     Show("Panel_Own", node.bIsOwn);
     GetObject().GetBelow<engine::Button>()->SetEnabled(bFilled || !node.bIsLocked);
     if (auto* pTrigger = GetObject().GetBelow<CUIPointerTrigger>())
-        pTrigger->SetConfig(node.pConfig, GetContainer().IsClickable() ? CUIPointerTrigger::LONG_PRESS : 0);
+        pTrigger->SetConfig(m_pConfig, GetContainer().IsClickable() ? CUIPointerTrigger::LONG_PRESS : 0);
     if (!bFilled)
         return;
     if (auto* pContent = GetObject().Find("Content")->Get<engine::CanvasGroup>())
         pContent->SetAlpha(node.bIsHighlight ? 1 : 0.5f);
     SetText("Lb_Num", node.nNum == 0 ? "" : std::to_string(node.nNum));
     SetText("Lb_Name", node.pConfig->szStringName);
-    const std::string& szIcon = node.szIcon.empty() ? node.pConfig->szIcon : node.szIcon;
-    if (std::exchange(m_szIconRes, szIcon) != szIcon)
-        SetIcon(GetObject(), "Img_Icon", szIcon);
+    UpdateIcon(node.szIcon.empty() ? node.pConfig->szIcon : node.szIcon);
     Show("Slider_Endurance", node.fEndurance >= 0);
     if (engine::Object* pBar = GetObject().Find("Slider_Endurance", engine::Need::Optional))
         ShowEndurance(*pBar, node.fEndurance);
+}
+
+// --- Its picture
+
+static CAssetRefNode* LoaderOf(const std::string& szIcon)
+{
+    CAssetMgr* pAssetMgr = CAssetMgr::Instance();
+    return pAssetMgr ? pAssetMgr->GetAssetRefLoader(szIcon, eResType::Sprite) : nullptr;
+}
+
+void CUIContainerNode::UpdateIcon(const std::string& szIcon)
+{
+    if (std::exchange(m_szIconRes, szIcon) == szIcon)
+        return;
+    Show("Img_Icon", false);
+    CAssetRefNode* pLoader = LoaderOf(szIcon);
+    if (pLoader && pLoader->IsLoaded())
+        pLoader->Get(this);
+    else if (pLoader)
+        GetContainer().InsertAsyncRequest(*this);
+}
+
+void CUIContainerNode::RequestIcon()
+{
+    if (CAssetRefNode* pLoader = LoaderOf(m_szIconRes))
+        pLoader->GetAsync(this);
+}
+
+// What was asked for earlier may come when something else lies here.
+void CUIContainerNode::OnAssetRequestSucc(std::string_view szName, engine::Tracked* obj)
+{
+    if (szName != m_szIconRes)
+        return;
+    GetObject().Find("Img_Icon")->Get<engine::Image>()->SetSprite(dynamic_cast<engine::Sprite*>(obj));
+    Show("Img_Icon", true);
 }
 
 void CUIContainerNode::Show(std::string_view szNode, bool bShow)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/files/asset_node.h"
 #include "data/config_base.h"
 #include "engine/object/component.h"
 
@@ -18,6 +19,7 @@ struct sUIContainerNode {
     bool bIsLocked = false;               // an empty place can't be pressed then
     bool bIsSelectedDefault = false;
     bool bIsOwn = false;
+    bool bIsGone = false; // it lay here a moment ago
 
     sUIContainerNode() = default;
     explicit sUIContainerNode(uint64_t uReceiptID, const sConfigBase* config = nullptr);
@@ -27,11 +29,13 @@ struct sUIContainerNode {
 // A place in a grid, with what lies there. Its template decides what of it can be seen: "Img_BGNormal" (the place itself),
 // "Img_BG" (while it is empty), "Content", "Img_Icon", "Lb_Num", "Lb_Name", "Slider_Endurance", "Img_Lock", "Img_Selected",
 // "Panel_Own". A CUIPointerTrigger tells of the thing.
-class CUIContainerNode : public engine::Component {
+class CUIContainerNode : public engine::Component, IAssetRequstHandler {
 public:
     void UpdateView(const sUIContainerNode& node);
     // A place that can't be used: the bag is smaller than what shows of it.
     void Block();
+    // The picture, if it still isn't there.
+    void RequestIcon();
 
     uint64_t GetReceiptID() const { return m_nReceiptID; }
     const sConfigBase* GetConfig() const { return m_pConfig; }
@@ -40,6 +44,9 @@ public:
 
 private:
     void OnClick();
+    void UpdateIcon(const std::string& szIcon);
+    void OnAssetRequestSucc(std::string_view szName, engine::Tracked* obj) override;
+    void OnAssetRequestFailed(std::string_view, std::string_view) override {}
     void Show(std::string_view szNode, bool bShow);
     void SetText(std::string_view szNode, std::string_view szText);
     class CUIContainer& GetContainer() const;

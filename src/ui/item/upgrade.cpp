@@ -21,11 +21,10 @@ bool CUI_Game_Upgrade::OnLoadWidget()
 
 bool CUI_Game_Upgrade::OnShowPre(const sUpgradeData& data)
 {
-    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(data.uUID);
     const sMaterielConfig* pTarget = Craft::GetUpgraded(data.uUID);
     if (!pTarget)
         return false;
-    SetIcon(*m_pRootNode, "Img_Old", pMateriel->GetConfig().szIcon);
+    GetNode<CUIConditionGroup>("Panel_Left")->Refresh(EntitySystem().GetEntity<CMateriel>(data.uUID)->GetConfig(), 0);
     auto& cost = *GetNode<CUIConditionGroup>("Panel_Upgrade");
     cost.Refresh(*pTarget, pTarget->nUpgradeCondition);
     GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pTarget->nDrawingID));

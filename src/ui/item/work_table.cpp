@@ -32,11 +32,11 @@ const sMaterielConfig* Row(uint64_t nID)
 }
 
 // On a line of its own; empty for what can only be found.
-std::string WhereMade(int32_t nMaterielID)
+std::string WhereMade(const sMaterielConfig& part)
 {
     for (const sFurnitureConfig* pFurniture : Table<CFurnitureConfigLoader>().GetAllConfig()) {
-        if (Table<CProduceConfigLoader>().GetConfig(pFurniture->nID, nMaterielID))
-            return "\n" + TextOf(MadeAt, pFurniture->szStringName);
+        if (Table<CProduceConfigLoader>().GetConfig(pFurniture->nID, part.nID))
+            return "\n" + TextOf(MadeAt, part.szStringName, pFurniture->szStringName);
     }
     return {};
 }
@@ -184,7 +184,7 @@ void CUI_Game_WorkTable::RefreshRecipe()
     GetNode("Panel_Make")->SetActive(bFitted);
     GetNode("Bt_GotoUpgrade")->SetActive(!bFitted);
     const sMaterielConfig* pPart = bFitted ? nullptr : Row(uint64_t(pProduce->nUnlockMateriel));
-    cost.ShowMissing(pPart, pPart ? TextOf(NeedsPart, pPart->szStringName) + WhereMade(pPart->nID) : "");
+    cost.ShowMissing(pPart, pPart ? TextOf(NeedsPart, pPart->szStringName) + WhereMade(*pPart) : "");
 
     const int32_t nText = GetWndID() == UI_Game_ActivityTable ? MakeForActivity : Make;
     std::string szReason;
@@ -267,6 +267,8 @@ void CUI_Game_WorkTable::RefreshPart()
     GetNode<CUIConditionGroup>("Panel_Upgrade_Right")->Refresh(*pPart, 0);
     GetNode<CUIContainer>("Panel_Items")->Refresh(std::move(listUnlocked));
     GetNode("Bt_ExUpgrade")->SetActive(!IsFitted(pPart->nID));
+    std::string szReason;
+    ShowAsMain(*GetNode("Bt_ExUpgrade"), Craft::CanFit(*m_pFurniture, pPart->nID, szReason));
 }
 
 void CUI_Game_WorkTable::OnClickExUpgrade()

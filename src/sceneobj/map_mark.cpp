@@ -1,0 +1,27 @@
+#include "engine/object/register.h"
+
+// What the map of a place shows besides who and what is there. Packing writes it into the place's CSceneData; in the place
+// itself these do nothing.
+namespace {
+
+// Beside a way out. Its fields are those of CSceneData::sGoOutPoint.
+struct CMapWayOut : engine::Component {
+    int32_t nSceneID = 0; // where it leads; 0: to wherever one likes
+    float fAngle = 0;     // of its icon
+    std::string szIcon;
+};
+const engine::Registered<CMapWayOut> s_wayOut("nSceneID", &CMapWayOut::nSceneID, "fAngle", &CMapWayOut::fAngle,
+                                              "szIcon", &CMapWayOut::szIcon);
+
+// The ground that a task is about: round whatever it stands on, or an outline.
+struct CMapTask : engine::Component {
+    int32_t nTaskID = 0;
+    std::vector<glm::vec2> points;
+};
+const engine::Registered<CMapTask> s_task("nTaskID", &CMapTask::nTaskID, "points", &CMapTask::points);
+
+// Where tasks are pinned up.
+struct CMapTaskBoard : engine::Component {};
+const engine::Registered<CMapTaskBoard> s_board;
+
+} // namespace
