@@ -34,7 +34,6 @@ struct sPartrolData {
     float fPauseTime = 0;      // before it goes on
     engine::Ref<engine::Object> pFleePoint;
     glm::vec2 v2QuitFightPos{0, 0}; // where it goes back to after a fight
-    int32_t nBehindID = 0;          // stands in line behind this one, and looks out for nobody while he lives
 };
 
 // Stands beside a monster's root, or below it, and tells the root what is special about its species. A species is a record

@@ -126,7 +126,6 @@ struct sBehaviorTuning {
         float fChargeTime = 0;
         int32_t nRadius = 0;
         const char* szTemplate = "fightobj_monster_powder";
-        bool bCatches = true; // another blast sets it off
     } Dead_Blast;
 
     int32_t Flee_nHPPercent = 0;

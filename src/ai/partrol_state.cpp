@@ -83,15 +83,8 @@ void CMonsterState_Partrol::LeaveGrid()
 
 void CMonsterState_Partrol_TargetDist::OnActive()
 {
-    m_listening += Every(0.6f, *this, &CMonsterState_Partrol_TargetDist::LookOut);
+    m_listening += Every(0.6f, *this, &CMonsterState_Partrol_TargetDist::SeekTarget);
     CMonsterState_Partrol::OnActive();
-}
-
-void CMonsterState_Partrol_TargetDist::LookOut()
-{
-    const CMonster* pBefore = Partrol().nBehindID != 0 ? CMonster::Find(Partrol().nBehindID) : nullptr;
-    if (!pBefore || pBefore->IsDead())
-        SeekTarget();
 }
 
 void CMonsterState_Partrol_TargetDistLOS_AddHP::OnActive()

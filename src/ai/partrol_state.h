@@ -43,9 +43,6 @@ class CMonsterState_Partrol_TargetDist : public CMonsterState_Partrol {
 protected:
     void OnActive() override;
     virtual void SeekTarget() { LookForTarget(false); }
-
-private:
-    void LookOut();
 };
 
 // Walls hide them.

@@ -4,8 +4,7 @@
 
 class CMonsterRoot;
 
-// What somebody leaves who was full of powder: it warns, and goes off. Whoever else is full of it and near goes off by that, on
-// whichever side he is.
+// What somebody leaves who was full of powder: it warns, and goes off as one of his attacks would hit.
 //
 // It is lit by the death itself, not by the body: that is seen again whenever somebody comes back.
 class CFlyObj_Powder : public CFlyObj_PenhuoguaiShell {
@@ -15,6 +14,5 @@ public:
 
 private:
     void OnAchieveEndPos() override { PrepareAttack(); }
-    void Explode() override;
-    void LightOthers() const;
+    bool ShakesPicture() const override { return true; }
 };

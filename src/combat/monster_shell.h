@@ -83,11 +83,11 @@ class CFlyObj_PenhuoguaiShell : public CFlyObj_MonsterShell {
 protected:
     void OnAchieveEndPos() override;
     void PrepareAttack();
-    virtual void Explode();
 
 private:
     void OnCharged();
     void OnLetGo() override;
+    void Explode();
 
     bool m_bIsDue = false; // since fights are held
 };

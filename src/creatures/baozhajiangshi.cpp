@@ -19,8 +19,7 @@ constexpr sBehaviorTuning BAOZHAJIANGSHI{
     .Dead_Blast = {.nAttackIndex = 3,
                    .fChargeTime = 1,
                    .nRadius = 250,
-                   .szTemplate = "fightobj_monster_shotfirer",
-                   .bCatches = false}, // no beetle does him in
+                   .szTemplate = "fightobj_monster_shotfirer"},
     .Dist_nEnterQuitFight = 1000,
 };
 

@@ -2,7 +2,6 @@
 
 #include "core/space/wayfen.h"
 #include "creatures/summon.h"
-#include "entity/entity_system.h"
 #include "sceneobj/scene_obj.h"
 
 using sCallData = CMonsterBehaviorData_Caller::sCallData;
@@ -13,26 +12,12 @@ void Register(engine::FieldsOf<sCallData>& c)
     c.Field("szPrefabName", &sCallData::szPrefabName);
     c.Field("nSpawnID", &sCallData::nSpawnID);
     c.Field("v2Offset", &sCallData::v2Offset);
-    c.Field("nMaxNumber", &sCallData::nMaxNumber);
 }
 
 void Register(engine::ClassOf<CMonsterBehaviorData_Caller>& c)
 {
     c.Field("CallDataList", &CMonsterBehaviorData_Caller::CallDataList);
 }
-
-namespace {
-
-int32_t CountAlive(int32_t nConfigID)
-{
-    return int32_t(
-        std::ranges::count_if(EntitySystem().GetAllEntityMgr(CEntitySystem::Monster), [&](const auto& entry) {
-            const auto* pMonster = static_cast<const CMonster*>(entry.second);
-            return pMonster->GetConfigID() == nConfigID && pMonster->GetTransform() && !pMonster->IsDead();
-        }));
-}
-
-} // namespace
 
 void CMonsterState_Call::OnActive()
 {
@@ -63,7 +48,7 @@ void CMonsterState_Call::CreateMonster()
     const CFightPart& own = *m_pOwner->GetFightPart();
     for (const sCallData& call : m_pOwner->DataOf<CMonsterBehaviorData_Caller>().CallDataList) {
         const std::optional<glm::vec2> v2Place = FindPlace(call);
-        if (!v2Place || (call.nMaxNumber > 0 && CountAlive(call.nConfigID) >= call.nMaxNumber))
+        if (!v2Place)
             continue;
         if (const CMonsterRoot* pMade = Summon(call.nConfigID, call.szPrefabName, *v2Place, *m_pOwner)) {
             pMade->GetFightPart()->SetCurTarget(own.GetCurTarget());

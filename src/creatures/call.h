@@ -7,17 +7,16 @@
 // Somebody who calls others. Its template says who comes, and from where:
 //
 //   <CMonsterBehaviorData_Jianjiaozhe>
-//    <CallDataList nConfigID="250401" szPrefabName="monster_Sangshi2_Zhaohuan" v2Offset="-0.5 0" nMaxNumber="2"/>
+//    <CallDataList nConfigID="250401" szPrefabName="monster_Sangshi2_Zhaohuan" v2Offset="-0.5 0"/>
 //   </CMonsterBehaviorData_Jianjiaozhe>
 class CMonsterBehaviorData_Caller : public CMonsterBehaviorData {
 public:
     struct sCallData {
-        int32_t nConfigID = 0; // nobody else's: who was called is counted by it
+        int32_t nConfigID = 0;
         std::string szPrefabName;
         // The thing of this place where he appears, or 0: the caller's flee point, or where it stands. So far beside that.
         int32_t nSpawnID = 0;
         glm::vec2 v2Offset{0, 0};
-        int32_t nMaxNumber = 0; // as many of these at once as a player can bear; 0: any number
     };
     std::vector<sCallData> CallDataList;
 };

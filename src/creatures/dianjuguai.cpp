@@ -4,10 +4,9 @@
 #include "creatures/boss.h"
 #include "creatures/hunter.h"
 #include "creatures/trapper.h"
-#include "engine/object/running.h"
 
 // The Trapper. He strikes wide, charges now and then, and throws his traps to where one stands; each of them lies there for ten
-// minutes and bites whoever comes near, until somebody breaks it, or him.
+// minutes and bites whoever comes near, until somebody breaks it.
 
 namespace {
 
@@ -15,7 +14,7 @@ constexpr sBehaviorTuning DIANJUGUAI = Like(CHARGING_BOSS, [](sBehaviorTuning& t
     t.Attack_FrontSector.arrayBuff = {{{13, 20}}};
     t.Attack_Shoot = {
         .fChargeTime = 0.8f, .fDoTime = 1, .nAmmoFlySpeed = 800, .szTemplate = "fightobj_monster_dianjuguai_xianjing"};
-    t.Dist_nEnterQuitFight = 2000; // one draws back before him, and he heals at home
+    t.Dist_nEnterQuitFight = 1300;
 });
 constexpr sBehaviorTuning XIANJING{.Dist_HitMove = 0, .Dist_DeadMove = 0, .szTemplate_BloodEffect = ""};
 
@@ -34,7 +33,7 @@ struct CMonsterBehaviorData_Dianjuguai_Xianjing : CBehaviorDataOf<XIANJING> {
 
 // --- The trap
 
-class CFlyObj_DianjuguaiShell : public engine::Listed<CFlyObj_DianjuguaiShell, CFlyObj_TrapCarrier> {
+class CFlyObj_DianjuguaiShell : public CFlyObj_TrapCarrier {
     int32_t GetMonsterConfigID() const override { return CMonsterBehaviorData_Dianjuguai_Xianjing::nConfigID; }
 };
 
@@ -109,13 +108,6 @@ struct CMonsterState_AttackShoot_Dianjuguai : CMonsterState_AttackThrow<CFlyObj_
 class CMonsterRoot_Dianjuguai : public CMonsterRoot {
 public:
     enum eMonsterFSMState { Partrol, Seek, Attack_1, Attack_2, Attack_3, QuitFight, Dead };
-
-    void OnDead(const sFightData* pData) override
-    {
-        CMonsterRoot::OnDead(pData);
-        for (CFlyObj_DianjuguaiShell& trap : CFlyObj_DianjuguaiShell::Running())
-            trap.Break();
-    }
 
 protected:
     void CreateFSMState(CMachine& machine) override

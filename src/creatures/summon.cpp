@@ -46,6 +46,5 @@ sPartrolData PartrolRound(const CMonsterRoot& summoner)
     partrol.eType = ePartrolType::Area;
     partrol.bLookAt = false;
     partrol.v2QuitFightPos = summoner.GetObject().Position();
-    partrol.nBehindID = 0;
     return partrol;
 }

@@ -23,14 +23,6 @@ void CFlyObj_TrapCarrier::OnDestroyed()
         m_pMonster->Release();
 }
 
-void CFlyObj_TrapCarrier::Break()
-{
-    if (!m_pMonster)
-        return Release();
-    auto& fight = *m_pMonster->GetPart<CFightPart>();
-    fight.ReduceHP(fight.GetCurHP());
-}
-
 void CFlyObj_TrapCarrier::OnAchieveEndPos()
 {
     GetObject().SetRotation(0);

@@ -11,8 +11,6 @@ public:
 
     void OnFrame() override;
     void OnDestroyed() override;
-    // It harms nobody any more, in the air or on the ground.
-    void Break();
 
 protected:
     friend void Register(engine::ClassOf<CFlyObj_TrapCarrier>&);

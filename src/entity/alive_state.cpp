@@ -66,9 +66,7 @@ void CMonsterAliveState_DeadBody::OnKeep(CCharacter* pInitiator)
     auto* pPack = m_master.GetPart<IDropPack>();
     if (!pPack || (config.listDropRandom.empty() && config.listDropType.empty()))
         return Exit();
-    // Nobody bends down for nothing: where chance gives nothing it is asked again.
-    constexpr int TRIES = 8;
-    for (int i = 0; i < TRIES && pPack->IsDropEmpty(); ++i)
+    if (pPack->IsDropEmpty())
         CreateDropItem(pInitiator);
     pPack->ShowDrop(config.szStringName, {*this, &CMonsterAliveState_DeadBody::OnCollectEnd});
 }

@@ -2,7 +2,6 @@
 
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
-#include "script/dialog.h"
 
 static const CPartMaker<CClockPart> s_maker{eEntityType::Director};
 
@@ -23,10 +22,10 @@ bool CClockPart::Active()
     return true;
 }
 
-// After a long frame it doesn't catch up. Whoever watches a scene or hears somebody out grows no hungrier by it.
+// After a long frame it doesn't catch up.
 void CClockPart::OnTick()
 {
-    if (m_PauseClock == 0 && !IsPlayerListening())
+    if (m_PauseClock == 0)
         AddTime(CGameTime(CGameTime::MINUTE));
 }
 

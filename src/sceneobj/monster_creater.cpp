@@ -66,8 +66,7 @@ private:
                 .nAreaDirCount = m_nPartrolAreaDirCount ? m_nPartrolAreaDirCount : DIR_COUNT,
                 .fPauseTime = m_fPartrolPauseTime > 0 ? m_fPartrolPauseTime : float(engine::Random(5, 10)),
                 .pFleePoint = m_pFleePoint,
-                .v2QuitFightPos = v2Here,
-                .nBehindID = m_nBehindID};
+                .v2QuitFightPos = v2Here};
     }
 
     ePartrolType m_ePartrolType = ePartrolType::Point;
@@ -80,7 +79,6 @@ private:
     int32_t m_nPartrolAreaDirCount = 4;
     float m_fPartrolPauseTime = 0;
     engine::Ref<engine::Object> m_pFleePoint;
-    int32_t m_nBehindID = 0;
 };
 
 void Register(engine::ClassOf<CWorldObjCreater_Monster>& c)
@@ -97,7 +95,6 @@ void Register(engine::ClassOf<CWorldObjCreater_Monster>& c)
     c.Field("m_nPartrolAreaDirCount", &C::m_nPartrolAreaDirCount);
     c.Field("m_fPartrolPauseTime", &C::m_fPartrolPauseTime);
     c.Field("m_pFleePoint", &C::m_pFleePoint);
-    c.Field("m_nBehindID", &C::m_nBehindID);
 }
 const engine::Registered<CWorldObjCreater_Monster> s_monster;
 

@@ -57,13 +57,10 @@ constexpr std::string_view NEIGHBOUR = R"(
  </o>
 </template>)";
 
-constexpr std::string_view DOORSTEP = R"(
-<template name="doorstep_of_test"><o><CDoorstep camp="2"/><Box size="2 20" trigger="yes"/></o></template>)";
-
 // In the open south-west of the Steepwood, with Ines far enough away to be left in peace.
 class MonsterTest : public PlayedTest {
 protected:
-    MonsterTest() : PlayedTest({std::string(NEIGHBOUR), std::string(DOORSTEP)})
+    MonsterTest() : PlayedTest({std::string(NEIGHBOUR)})
     {
         GoToSteepwood();
         GoTo({4, 8});
@@ -145,29 +142,6 @@ TEST_F(MonsterTest, PatrolsNoticesHuntsAndGivesUp)
     EXPECT_EQ(monster->GetPart<CFightPart>()->GetCurHP(), monster->GetConfig().nHP);
     EXPECT_FALSE(monster->GetPart<CFightPart>()->HasTarget());
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
-}
-
-TEST_F(MonsterTest, TurnsBackAtTheDoorstep)
-{
-    const float fHome = Position().x;
-    engine::FindAsset<engine::Template>("doorstep_of_test")
-        ->Instantiate(monster->GetScene()->GetSceneGameObjRoot())
-        .SetPosition({fHome - 3, 9});
-    GoTo({fHome - 4.5f, 9});
-    WaitFor(R::Seek);
-    WaitFor(R::QuitFight);
-    EXPECT_GT(Position().x, fHome - 3);
-}
-
-TEST_F(MonsterTest, WhoStandsInLineWaitsForHisTurn)
-{
-    constexpr int BEFORE = 40102;
-    root->GetBehaviorData().partrol.nBehindID = BEFORE;
-    GoTo(Position() - glm::vec2(4, 0));
-    Seconds(2);
-    EXPECT_EQ(State(), R::Partrol);
-    CMonster::Find(BEFORE)->GetPart<CFightPart>()->ReduceHP(1000);
-    WaitFor(R::Seek);
 }
 
 TEST_F(MonsterTest, DiesIsSearchedAndComesBack)

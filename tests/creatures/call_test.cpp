@@ -42,14 +42,9 @@ TEST_F(CallTest, WhoIsCalledComesAndFightsWhomHisCallerFights)
     }
     archer.Pause(CMonsterRoot::eHold::Plot);
     archer.Resume(CMonsterRoot::eHold::Plot);
+    EXPECT_EQ(Called(BEATERS).size(), 2) << "that was still the same shout";
     call();
-    EXPECT_EQ(Called(BEATERS).size(), 2) << "she has no more";
-    Called(BEATERS).front()->GetPart<CFightPart>()->ReduceHP(10000);
-    archer.Pause(CMonsterRoot::eHold::Plot);
-    archer.Resume(CMonsterRoot::eHold::Plot);
-    EXPECT_EQ(Called(BEATERS).size(), 1) << "that was still the same shout";
-    call();
-    EXPECT_EQ(Called(BEATERS).size(), 2);
+    EXPECT_EQ(Called(BEATERS).size(), 4);
 
     CMonsterRoot& crake = Put("monster_Jiatelin", CRAKE, {14, 6});
     crake.SetCurState(4);

@@ -151,7 +151,7 @@ TEST_F(FightTest, GuardsShootFromWhereTheyStand)
     EXPECT_GT(Between(guard, THERE), 2);
 }
 
-TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
+TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteUntilTheyAreBroken)
 {
     constexpr int TRAP = 1000;
     CMonsterRoot& trapper = Put("monster_Dianjuguai", HUSHED, {14, 9});
@@ -183,16 +183,25 @@ TEST_F(FightTest, TheTrapperThrowsTrapsThatBiteAsLongAsHeLives)
     trap()->GetPart<CFightPart>()->ReduceHP(10000);
     EXPECT_TRUE(WaitUntil([&] { return !trap(); })) << "it can be broken";
 
-    const auto throwOne = [] {
-        CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_dianjuguai_xianjing", {{9, 9}, {1, 0}, 2, 10});
-    };
-    throwOne();
+    CFlyObj::Launch<CFlyObj_TrapCarrier>("fightobj_monster_dianjuguai_xianjing", {{9, 9}, {1, 0}, 2, 10});
     ASSERT_TRUE(WaitUntil([&] { return trap() != nullptr; }));
-    throwOne();
     trapper.GetFightPart()->ReduceHP(10000);
-    EXPECT_TRUE(WaitUntil([&] { return !trap(); }));
-    Seconds(1);
-    EXPECT_FALSE(trap()) << "one was still in the air";
+    GoTo({4, 40});
+    Seconds(598);
+    EXPECT_TRUE(trap()) << "it outlives him";
+    Seconds(4);
+    EXPECT_FALSE(trap());
+}
+
+TEST_F(FightTest, WhoOnlyStandsThereFightsWhoStrikesHim)
+{
+    CMonsterRoot& inLine = Put("monster_Sangshi1xinshou_qiao", HUSHED, {14, 9});
+    GoTo({13, 9});
+    Seconds(3);
+    EXPECT_FALSE(inLine.GetFightPart()->HasTarget());
+    Hit(inLine, 1);
+    const int nHP = HPOf(Ines());
+    EXPECT_TRUE(WaitUntil([&] { return HPOf(Ines()) < nHP; }));
 }
 
 TEST_F(FightTest, WhoIsStruckBeforeAJumpStillLandsWhereTheGroundWarned)

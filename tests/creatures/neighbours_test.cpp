@@ -222,7 +222,7 @@ TEST_F(NeighboursTest, MrQuistAsksOnce)
     CUIMgr::GetInstance().HideWnd(DIALOG); // in the middle of a question
     EXPECT_EQ(State(*pQuist), Flee);
     EXPECT_FALSE(pQuist->CanShowOperate());
-    Fire<eMSG::Game_Fight_Pause>(); // one looks into one's bag
+    Fire<eMSG::Game_Fight_Pause>(); // one looks at the map
     Seconds(1);
     Fire<eMSG::Game_Fight_Resume>();
     EXPECT_TRUE(isThere()) << "he hasn't gone yet";

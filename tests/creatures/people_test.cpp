@@ -111,7 +111,7 @@ TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
     EXPECT_EQ(State(pell), R::Partrol);
 
     pell.OnClickOperate();
-    Fire<eMSG::Game_Fight_Pause>(); // she looks into her bag, and eats
+    Fire<eMSG::Game_Fight_Pause>(); // she looks at the map
     Ines().GetPart<CCharacterStates>()->SetCurState(eCharacterState::Idle, true);
     Fire<eMSG::Game_Fight_Resume>();
     EXPECT_EQ(State(pell), R::Partrol);

@@ -73,20 +73,24 @@ TEST_F(PowderTest, NobodyElseGoesOff)
     EXPECT_EQ(Lit(), 0);
 }
 
-TEST_F(PowderTest, OneBeetleKillsTheOther)
+TEST_F(PowderTest, ItIsFeltByWhomItHitsAndSparesItsKin)
 {
-    CMonsterRoot& first = Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {14, 9});
-    CMonsterRoot& near = Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {16, 9});
-    CMonsterRoot& far = Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {14, 14});
-    CMonsterRoot& small = Put("monster_BaoZhaJiaChong_Child", POWDER_BEETLE, {14, 8});
-    CMonsterRoot& boss = Put("monster_Baozhajiangshi", SHOT_FIRER, {12.5f, 9});
-    Hit(first, 10000);
-    Seconds(1.3f);
-    EXPECT_FALSE(boss.GetMonster()->IsDead()) << "that would be too easy";
-    EXPECT_TRUE(near.GetMonster()->IsDead());
-    EXPECT_EQ(Lit(), 2) << "the first one's smoke, and the next one's fuse";
-    EXPECT_FALSE(far.GetMonster()->IsDead());
-    EXPECT_EQ(HPOf(*small.GetMonster()), small.GetFightPart()->GetMaxHP()) << "it burns powder, not its kin";
+    struct Picture : engine::Tracked {
+        void OnShake(const eMSG::sCameraShakeData& shake) { listShake.push_back(shake.eType); }
+        std::vector<eMSG::sCameraShakeData::eCameraShakeType> listShake;
+    } picture;
+    On<eMSG::Game_Camera_Shake>(picture, &Picture::OnShake);
+    CMonsterRoot& kin = Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {16, 9});
+    const auto blow = [&] {
+        Put("monster_BaoZhaJiaChong", POWDER_BEETLE, {14, 9}).GetFightPart()->ReduceHP(10000);
+        Seconds(1.3f);
+    };
+    blow();
+    EXPECT_TRUE(picture.listShake.empty()) << "she is far away";
+    GoTo({12, 9});
+    blow();
+    EXPECT_EQ(picture.listShake, std::vector{eMSG::sCameraShakeData::Heavy});
+    EXPECT_EQ(HPOf(*kin.GetMonster()), kin.GetFightPart()->GetMaxHP());
 }
 
 // --- Those who were never served

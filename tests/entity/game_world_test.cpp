@@ -151,10 +151,7 @@ TEST_F(GameWorldTest, TheClockCallsByPriorityAndEndsOnce)
     clock->AddTime(CGameTime(120));
     EXPECT_EQ(std::exchange(heard, {}), "a ");
     Seconds(31);
-    EXPECT_EQ(heard, "") << "it gets no later in a scene";
-    CPlotCommandMgr::BreakOffCurPlot();
-    Seconds(31);
-    EXPECT_EQ(heard, "c1 b1 a1 ");
+    EXPECT_EQ(heard, "c1 b1 a1 ") << "also in a scene";
     EXPECT_EQ(CGameTime::GetFormatString(3725), "01:02");
     EXPECT_EQ(CGameTime::GetFormatString(90061), "1:01:01");
 }

@@ -1,5 +1,4 @@
 #include "ai/monster_root.h"
-#include "character/character_states.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/canvas_group.h"
@@ -222,7 +221,7 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
     }
 }
 
-TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
+TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
 {
     GoOut();
     const auto isHeld = [this] {
@@ -235,23 +234,20 @@ TEST_F(PeopleWindowsTest, NobodyStrikesWhileOneReads)
     };
     CUIMgr& windows = CUIMgr::GetInstance();
     windows.ShowWnd(CUIDefine::UI_Game_Character);
-    windows.ShowWnd(CUIDefine::UI_Game_Buff);
-    EXPECT_TRUE(isHeld());
+    EXPECT_FALSE(isHeld()) << "a bag is read at one's own risk";
     windows.HideWnd(CUIDefine::UI_Game_Character);
-    EXPECT_TRUE(isHeld()) << "the other one is still there";
-    Fire<eMSG::Game_Fight_Resume>();
-    EXPECT_TRUE(isHeld()) << "a talk that lay over it has ended";
-    windows.HideWnd(CUIDefine::UI_Game_Buff);
-    EXPECT_FALSE(isHeld());
-    windows.ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
-    EXPECT_TRUE(isHeld());
-    windows.HideWnd(CUIDefine::UI_Game_TalkBoDeng);
-
-    Ines().GetPart<CCharacterStates>()->SetCurState(sOperateData{.fRealTime = 2});
-    windows.ShowWnd(CUIDefine::UI_Game_Character);
-    EXPECT_FALSE(isHeld()) << "what one has begun has its risk";
-    Seconds(3);
-    EXPECT_TRUE(isHeld());
+    for (const auto& show : {std::function([&] { return windows.ShowWnd(CUIDefine::UI_Game_GoOutMap); }),
+                             std::function([] { return ShowWnd(sLiftWndData{{STEEPWOOD}, {}, true}); })}) {
+        ASSERT_TRUE(show());
+        EXPECT_TRUE(isHeld());
+        Press(engine::input::Key::Escape);
+        EXPECT_FALSE(isHeld());
+        ASSERT_TRUE(show());
+        ShowWnd(sDialogData{100001});
+        EXPECT_FALSE(isHeld()) << "a talk says itself whom it holds";
+        windows.HideWnd(CUIDefine::UI_Common_Dialog);
+        EXPECT_FALSE(isHeld());
+    }
 }
 
 TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWaits)

@@ -11,7 +11,7 @@
 #include "sceneobj/scene_obj_root.h"
 #include "sceneobj/scene_windows.h"
 #include "script/action_group.h"
-#include "script/plot.h"
+#include "script/dialog.h"
 #include "support/played_test.h"
 
 namespace {
@@ -128,20 +128,19 @@ TEST_F(PlayedTest, NobodyLeavesAPlaceOverAWall)
     EXPECT_TRUE((*way)->CanShowOperate());
 }
 
-TEST_F(PlayedTest, ItGetsNoLaterBehindAWindow)
+TEST_F(PlayedTest, NothingStopsTheClock)
 {
     const auto& clock = *Director().GetPart<CClockPart>();
     const auto pass = [&] {
-        const int nBefore = clock.GetTime().GetSecond();
+        const int nBefore = clock.GetTime().GetMin();
         Seconds(4);
-        return clock.GetTime().GetSecond() - nBefore;
+        return clock.GetTime().GetMin() - nBefore;
     };
-    EXPECT_GT(pass(), 0);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
-    Seconds(0.1f);
-    EXPECT_EQ(pass(), 0);
+    EXPECT_NEAR(pass(), 4, 1);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
-    EXPECT_GT(pass(), 0);
+    ShowWnd(sDialogData{100001});
+    EXPECT_NEAR(pass(), 4, 1);
 }
 
 TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)

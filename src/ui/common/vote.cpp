@@ -36,6 +36,7 @@ public:
 private:
     bool OnLoadWidget() override;
     bool OnShowPre(const sVoteData& data) override;
+    void OnHideEnd(const sVoteData&) override { Fire<eMSG::Game_Fight_Resume>(); }
 
     void ShowPage(std::string_view szPage);
     void StartQuestion();
@@ -83,6 +84,7 @@ bool CUI_Common_Vote::OnShowPre(const sVoteData&)
         return false;
     ShowPage("Panel_Start");
     On<eMSG::Game_Character_Exit_Scene>(*this, &CUI_Common_Vote::Hide); // it was asked there
+    Fire<eMSG::Game_Fight_Pause>();
     return true;
 }
 

@@ -86,8 +86,10 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     constexpr float FADE_TIME = 0.6f;
     if (!Table<CReplyConfigLoader>().GetConfig(data.nHeadID))
         return false;
-    for (const auto eWnd : {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng})
-        CUIMgr::GetInstance().HideWnd(eWnd); // who was only greeted steps back
+    // Who was only greeted steps back; and a map would let go of those whom the talk holds.
+    for (const auto eWnd : {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng, CUIDefine::UI_Game_GoOutMap,
+                            CUIDefine::UI_Game_Lift})
+        CUIMgr::GetInstance().HideWnd(eWnd);
     CUIHeadTalk::EndMurmurs();
     Clear();
     SetAsks(false);

@@ -104,10 +104,12 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
         RefreshAll<CUIMapPath>();
         FillFrame();
         ShowPlayer(GetPlaceOnMap(pScene->GetConfig()));
+        Fire<eMSG::Game_Fight_Pause>();
         Fire<eMSG::Game_Joystick_Move_Reset>();
         Fire<eMSG::Game_Joystick_Attack_Reset>();
         return true;
     }
+    void OnHideEnd() override { Fire<eMSG::Game_Fight_Resume>(); }
     template <class Part>
     void RefreshAll()
     {

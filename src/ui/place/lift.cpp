@@ -29,10 +29,13 @@ class CUI_Game_Lift : public CUIWindow<sLiftWndData, CUIBase_SecondWnd> {
             pButton->clicked.Clear();
             OnButtonClick(pButton, {*this, [this, nSceneID = listGoal[i].first] { Choose(nSceneID); }});
         }
+        Fire<eMSG::Game_Fight_Pause>();
         Fire<eMSG::Game_Joystick_Move_Reset>();
         Fire<eMSG::Game_Joystick_Attack_Reset>();
         return true;
     }
+    // Also for whoever has chosen: at home one packs first, and may stay after all. The way itself holds them anew.
+    void OnHideEnd(const sLiftWndData&) override { Fire<eMSG::Game_Fight_Resume>(); }
     void Choose(int32_t nSceneID)
     {
         const auto onClick = m_pCurData->onClickCallback;
