@@ -356,6 +356,7 @@ void drive::Fight(bool bCareful, float fPatience)
     const double fStart = engine::time::Now();
     double fLast = fStart;
     while (engine::time::Now() < std::min(fLast + QUIET, fStart + fPatience) && CanFight()) {
+        drive::GetFree();
         const CMonsterRoot* pHunter = Nearest(Played::Character()->GetPlayerPos(), false);
         if (!pHunter) {
             finger.GiveUp();
@@ -375,6 +376,7 @@ void drive::Fight(bool bCareful, float fPatience)
             StandAndStrike(finger, v2There, BLOW);
     }
     Steer({0, 0});
+    drive::GetFree();
     const CCharacter* pCharacter = Played::Character();
     engine::log::Info("fight: {} health left after {:.0f} seconds",
                       pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0, fLast - fStart);

@@ -46,6 +46,7 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     const engine::NavMesh* pMesh = engine::Paths::Here();
     if (!pCharacter || !pMesh)
         throw std::runtime_error("there is nobody, or nowhere to walk");
+    GetFree(true);
     const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
     const engine::Path path = pMesh->Find(v2Pos, v2Goal);
     const auto next =
@@ -74,6 +75,7 @@ static glm::vec2 Beside(glm::vec2 v2Goal)
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
+    GetFree();
     const auto* pThing = CSceneObj::Find(nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
     // It may go on the way there.
@@ -97,17 +99,38 @@ void drive::Use(int nConfigID, bool bIsWary)
     if (!canUse())
         throw std::runtime_error("it can't be used from there");
     pRoot->GetPointView()->OnClick();
+    drive::PressOn();
     Wait(0.5f);
+}
+
+bool drive::HearOn(size_t nAnswer)
+{
+    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+    if (!pDialog || !pDialog->IsVisable())
+        return false;
+    std::vector<engine::Button*> listAnswer;
+    for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
+        if (pButton->IsRunning() && pButton->IsInteractable())
+            listAnswer.push_back(pButton);
+    }
+    engine::Object* pClose = pDialog->GetNode("Bt_Close");
+    if (listAnswer.empty())
+        (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
+    else
+        listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
+    Wait(0.2f);
+    return true;
 }
 
 namespace {
 
-using drive::LOOK_GAP, drive::Wait, drive::WalkOn;
+using drive::HearOn, drive::LOOK_GAP, drive::Wait, drive::WalkOn;
 
 void Walk(std::istream& rest)
 {
     glm::vec2 v2Goal{0, 0};
     rest >> v2Goal.x >> v2Goal.y;
+    drive::GetFree();
     constexpr float STUCK = 0.05f;
     glm::vec2 v2Last = v2Goal;
     for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
@@ -127,26 +150,6 @@ void Use(std::istream& rest)
     int nConfigID = 0;
     rest >> nConfigID;
     drive::Use(nConfigID);
-}
-
-// One answer, or a tap to hear on. False when nobody talks.
-bool HearOn(size_t nAnswer)
-{
-    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-    if (!pDialog || !pDialog->IsVisable())
-        return false;
-    std::vector<engine::Button*> listAnswer;
-    for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
-        if (pButton->IsRunning() && pButton->IsInteractable())
-            listAnswer.push_back(pButton);
-    }
-    engine::Object* pClose = pDialog->GetNode("Bt_Close");
-    if (listAnswer.empty())
-        (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
-    else
-        listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
-    Wait(0.2f);
-    return true;
 }
 
 void Hear(std::istream& rest)
@@ -186,7 +189,8 @@ void Until(std::istream& rest)
             return;
         Wait(LOOK_GAP);
     }
-    throw std::runtime_error("it doesn't come");
+    if (!drive::Fidgets()) // or else it has come and gone
+        throw std::runtime_error("it doesn't come");
 }
 
 glm::vec2 ReadPixel(std::istream& rest)

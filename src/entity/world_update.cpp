@@ -52,10 +52,22 @@ void MakeNPC(sDBGameWorld& db, int32_t nConfigID)
     db.list_DBMonster.erase(found);
 }
 
+// The flap to the cellar of Handle Station leads down for ever. Who pressed on while it opened had used it up.
+void GiveBackStairs(sDBGameWorld& db)
+{
+    constexpr int32_t FLAP = 900005, STAIRS = 900014;
+    for (sDBSceneObj& thing : db.list_DBSceneObj) {
+        if (thing.nConfigID == FLAP && thing.PropTable.Get("SceneObjField_StateID") == END_STATE)
+            thing.PropTable["SceneObjField_StateID"] = STAIRS;
+    }
+}
+
 } // namespace
 
 void UpdateVersion(sDBGameWorld& db, IWorldSave& save)
 {
+    // No versions of their own: saves of the current one need them, too.
+    GiveBackStairs(db);
     MakeNPC(db, BELLWETHER);
     if (db.nVerson < 1)
         Update_1(db, save);

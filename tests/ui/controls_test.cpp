@@ -4,10 +4,13 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
+#include "script/dialog.h"
 
 #include <glm/geometric.hpp>
 
@@ -152,6 +155,55 @@ TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
     Frames(20);
     EXPECT_EQ(States().GetCurState(), State::Idle) << "fingers have their stick";
     Finger(PointerInput::Up, there, FINGER);
+}
+
+// Whoever has just heard somebody out clicks once too often.
+TEST_F(ControlsTest, AClickThatEndsATalkStrikesNobody)
+{
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Seconds(1);
+    Ines().GetHeadTalk()->PlayImediately({"Somebody is there."});
+    Frames(2);
+    const engine::Box bubble = BoxOnScreen(Ines().GetHeadTalk()->GetObject());
+    TapAt((bubble.min + bubble.max) / 2.0f);
+    Frames(2);
+    EXPECT_FALSE(Ines().GetHeadTalk()->GetObject().IsActive());
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+
+    const glm::vec2 there = engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2));
+    ShowWnd(sDialogData{100001});
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    for (const auto eState : {State::Idle, State::Attack}) {
+        Seconds(0.3f);
+        TapAt(there);
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), eState);
+    }
+}
+
+TEST_F(ControlsTest, ANumberPressedInABlowTakesTheWeaponAfterIt)
+{
+    constexpr int CROWBAR = 1102, REVOLVER = 2401;
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    auto& equipment = *Ines().GetPart<CEquipmentPart_Character>();
+    for (const int nWeapon : {CROWBAR, CROWBAR, REVOLVER})
+        Equip(nWeapon);
+    equipment.SetCurrentShortcut(0);
+    Seconds(1);
+    TapAt(engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2)));
+    Frames(2);
+    Press(engine::input::Key::Three);
+    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
+    Seconds(1.5f);
+    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 2);
+
+    // What is gone leaves its place empty.
+    const engine::Object& revolver = *engine::FindSeen("Panel_Shortcut/Item_2");
+    const glm::vec2 v2Before = revolver.Position();
+    equipment.UnEquip(equipment.GetShortcutNode(1)->GetUID());
+    Frames(2);
+    EXPECT_FALSE(IsSeen("Panel_Shortcut/Item_1"));
+    EXPECT_EQ(revolver.Position(), v2Before);
 }
 
 TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)

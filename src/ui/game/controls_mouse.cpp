@@ -1,11 +1,13 @@
 #include "character/indicator_part.h"
+#include "combat/hunted.h"
 #include "core/event/listen.h"
-#include "engine/app/time.h"
+#include "core/ui/head_talk.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/pointers.h"
-#include "entity/played.h"
 #include "ui/game/controls_joystick.h"
+#include "ui/game/makes_room.h"
 
 #include <glm/geometric.hpp>
 
@@ -13,15 +15,30 @@ namespace {
 
 using enum sInputData::eInputType;
 
+// The player has heard what stands there: the next line follows. False when there is nothing.
+bool TapBubbleAway(glm::vec2 v2Pixel)
+{
+    for (CUIHeadTalk& talk : CUIHeadTalk::Running()) {
+        if (!Meet(BoxOnScreen(talk.GetObject()), {v2Pixel, v2Pixel}))
+            continue;
+        talk.Play();
+        return true;
+    }
+    return false;
+}
+
 // Strikes with the mouse, wherever it points in the open world: pressed, the weapon is drawn that way, let go, it strikes. A stick
-// that the mouse can take there goes first.
+// that the mouse can take there goes first. In peace a press on a speech bubble, also a finger's, only leads on to the next line.
 class CUIJoystick_AttackPC : public engine::Component {
 public:
     void OnCreated() override { On<eMSG::Game_Joystick_Attack_Reset>(*this, &CUIJoystick_AttackPC::Cancel); }
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
         const auto* pStick = GetObject().Get<CUIJoystick>();
-        if (m_bIsHeld || pointer.id != engine::input::MOUSE || (pStick && pStick->Takes(pointer)) || WasWatching())
+        if (m_bIsHeld || (pStick && pStick->Takes(pointer)) || CMakesRoom::WasWatching())
+            return;
+        const bool bIsHeardOut = !IsPlayerHunted() && TapBubbleAway(pointer.position);
+        if (bIsHeardOut || pointer.id != engine::input::MOUSE)
             return;
         m_bIsHeld = true;
         m_v2Pointer = pointer.position;
@@ -41,7 +58,6 @@ public:
         if (Send(PointerUp))
             Fire<eMSG::Game_Input_AttackJoystickUp>();
     }
-    void OnEnabled() override { m_fEnabled = engine::time::Now(); }
     void OnFrame() override
     {
         if (m_bIsHeld)
@@ -55,8 +71,6 @@ private:
         c.Field("stick", &CUIJoystick_AttackPC::m_pStick);
     }
 
-    // Who clicks through a scene clicks once too often, and doesn't mean to shoot.
-    bool WasWatching() const { return engine::time::Now() - m_fEnabled < engine::Pointers::DOUBLE_CLICK; }
     void Cancel()
     {
         if (std::exchange(m_bIsHeld, false) &&
@@ -87,7 +101,6 @@ private:
 
     engine::Ref<engine::Object> m_pStick; // the one on the screen: under a window, both rest
     glm::vec2 m_v2Pointer{0, 0};
-    double m_fEnabled = 0; // when the last scene gave it back
     bool m_bIsHeld = false;
 };
 const engine::Registered<CUIJoystick_AttackPC> s_attackPC;
