@@ -44,12 +44,12 @@ private:
         const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
         if (bWasHunted != m_bIsHunted)
             m_bIsHunted ? StandBack() : ComeBack();
-        const ptrdiff_t nHadNews = std::exchange(m_nNews, CountNews());
-        if (nHadNews != m_nNews)
+        const ptrdiff_t nHadDone = std::exchange(m_nDone, CountDone());
+        if (nHadDone != m_nDone)
             Refresh();
     }
     // What was looked for may have been found meanwhile, or the way turned out to be another.
-    static ptrdiff_t CountNews()
+    static ptrdiff_t CountDone()
     {
         const CTaskPart* pTasks = GetTasks();
         return !pTasks ? 0 : std::ranges::count_if(pTasks->GetTrackTaskList(), [&](int32_t nTaskID) {
@@ -165,7 +165,7 @@ private:
 
     bool m_bIsShow = true;
     bool m_bIsHunted = false;
-    ptrdiff_t m_nNews = 0; // of those that are followed
+    ptrdiff_t m_nDone = 0; // of those that are followed
     engine::Token m_read;  // until what is new has been read
 };
 static const engine::Registered<CUITaskPanel> s_panel;
