@@ -11,9 +11,9 @@ constexpr float LOOK_GAP = 0.1f; // seconds between two looks at the screen
 
 // Nobody looks at what happens meanwhile.
 void Wait(float fSeconds);
-// The keys that walk are held like this.
+// The keys that walk are held like this, or the stick is, "with thumb".
 void Steer(glm::vec2 v2Way);
-// A little of the way there by those keys. False when it is over, or the player can't walk.
+// A little of the way there like that. False when it is over, or the player can't walk.
 bool WalkOn(glm::vec2 v2Goal);
 // Goes to a thing or to somebody, and does what the button there does. Throws when that can't be done. Who is wary fights
 // whoever comes on the way.

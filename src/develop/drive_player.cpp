@@ -1,19 +1,22 @@
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
+#include "engine/app/hands.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/nav/ground.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
+#include "ui/game/controls_joystick.h"
 #include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 
-// How ./drive plays, where it needs no weapon:
+// How ./drive plays, where it needs no weapon, by keys or "with thumb" by the stick:
 //
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. Fights who bars it
 //   use ID                 goes to a thing or to somebody, and does what the button there does
@@ -34,8 +37,31 @@ void drive::Wait(float fSeconds)
         engine::Script::Step(false);
 }
 
+// The left thumb pulls the stick that way, and comes back to it when it was taken away.
+static void PullStick(glm::vec2 v2Way)
+{
+    using engine::input::PointerInput;
+    constexpr int LEFT_THUMB = engine::input::MOUSE + 2;
+    constexpr float PULL = 90; // units of the interface
+    static glm::vec2 s_v2Down{0, 0};
+    engine::input::BeginByTouch(true); // the script may have pressed a key
+    engine::Object* pPanel = engine::FindSeen("Panel_JoystickMove");
+    const auto* pStick = pPanel ? pPanel->Get<CUIJoystick>() : nullptr;
+    if (!pStick || v2Way == glm::vec2(0))
+        return engine::input::Push(PointerInput{PointerInput::Up, LEFT_THUMB, s_v2Down});
+    const engine::Canvas& canvas = *engine::Canvas::RootOf(*pPanel);
+    if (!pStick->IsHeld()) {
+        s_v2Down = canvas.ToScreen(pPanel->Find("Img_Front")->Position());
+        engine::input::Push(PointerInput{PointerInput::Down, LEFT_THUMB, s_v2Down});
+    }
+    const glm::vec2 v2Pull = glm::normalize(v2Way) * PULL * canvas.ScaleFactor();
+    engine::input::Push(PointerInput{PointerInput::Move, LEFT_THUMB, s_v2Down + v2Pull});
+}
+
 void drive::Steer(glm::vec2 v2Way)
 {
+    if (engine::Script::Pointer() != engine::input::MOUSE)
+        return PullStick(v2Way);
     engine::input::Push(engine::input::SteerInput{v2Way});
 }
 

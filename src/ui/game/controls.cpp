@@ -88,7 +88,8 @@ void CUI_Game_Input::RefreshEquipment()
     if (!pInHand)
         return;
     GetNode<CUIShortcutGroup>("Panel_Shortcut")->Refresh();
-    SetIcon(*GetNode("JoystickBtn"), "Img_Icon", pInHand->GetConfig().szIconShortcut);
+    for (const char* szPlace : {"JoystickBtn", "Panel_InHand"})
+        SetIcon(*GetNode(szPlace), "Img_Icon", pInHand->GetConfig().szIconShortcut);
     RefreshAmmo(*pInHand, pEquipment->GetAmmoInHand());
 }
 

@@ -24,6 +24,7 @@ public:
     {
         OnAny<eMSG::Game_Character_ChangeCurCharacter, eMSG::Game_Director_TeamCharaterChange>(
             *this, &CUIInputTeamGroup::Refresh);
+        GetObject().SetActive(false);
     }
 
 private:
@@ -39,6 +40,7 @@ private:
             if (pCharacter && uUID != pTeam->GetCurrentCharacter())
                 ShowItem(*GetObject().Child(nItem++), *pCharacter);
         }
+        GetObject().SetActive(nItem > 0); // else the tasks have its place
         for (; nItem < GetObject().ChildCount(); ++nItem)
             GetObject().Child(nItem)->SetActive(false);
     }
