@@ -38,7 +38,9 @@ const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoa
     std::vector<const CScene*> listScene{&from};                            // the nearest first
     for (size_t i = 0; i < listScene.size(); ++i) {
         const CSceneData* pData = listScene[i]->GetConfig().pSceneData.get();
-        for (const sWay& way : pData ? pData->GetGoOutPoint() : std::vector<sWay>()) {
+        if (!pData)
+            continue;
+        for (const sWay& way : pData->GetGoOutPoint()) {
             for (const int32_t nSceneID : IsShut(way) ? std::vector<int32_t>() : GoalsOf(way)) {
                 const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
                 const sWay* pFirst = i == 0 ? &way : dicFirst[listScene[i]->GetConfigID()];
