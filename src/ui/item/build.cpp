@@ -39,7 +39,7 @@ class CUI_Game_Build : public CUIWindow<sBuildData, CUIBase_SecondWnd> {
     }
     void OnClickBuild()
     {
-        if (!CanPay(0, GetPrice()))
+        if (!CanPay(GetPrice()))
             return;
         GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_Build::Build});
         CAudioUtil::Instance().PlayUISound("sound_ui_build_build.mp3");
@@ -47,7 +47,7 @@ class CUI_Game_Build : public CUIWindow<sBuildData, CUIBase_SecondWnd> {
     // Paid only now: work that is broken off costs nothing.
     void Build()
     {
-        if (!CanPay(0, GetPrice()))
+        if (!CanPay(GetPrice()))
             return;
         CConditionGroup::Execute(GetPrice());
         const auto onBuilt = m_pCurData->onBuildSuccCallback;

@@ -72,7 +72,7 @@ class CUI_Game_Condition_Com : public CUI_Game_Condition<sConditionComData> {
         GetNode<CUIConditionGroup>("Panel_Condition")->RefreshLines(m_pCurData->nConditionID);
         ShowAsMain(*GetNode("Bt_Do"), CConditionGroup::Judge(m_pCurData->nConditionID));
     }
-    bool CanPay() override { return ::CanPay(0, m_pCurData->nConditionID); }
+    bool CanPay() override { return ::CanPay(m_pCurData->nConditionID); }
     void Pay() override { CConditionGroup::Execute(m_pCurData->nConditionID); }
 };
 

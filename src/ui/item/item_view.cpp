@@ -12,7 +12,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
-#include "parts/drawing_part.h"
 #include "script/condition_group.h"
 #include "ui/item/container.h"
 
@@ -145,14 +144,10 @@ void ShowCondition(engine::Object& root, const CMateriel& materiel)
     ShowEndurance(*panel.Find("Slider_Endurance"), fLeft);
 }
 
-bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount)
+bool CanPay(int32_t nConditionID)
 {
-    constexpr int32_t TEXT_NEEDS_DRAWING = 5012;
-    const sMaterielConfig* pDrawing = Table<CMaterielConfigLoader>().GetConfig(nDrawingID);
     std::string szReason;
-    if (pDrawing && !Played::DirectorPart<CDrawingPart>()->HasDrawing(nDrawingID))
-        szReason = TextOf(TEXT_NEEDS_DRAWING, pDrawing->szStringName);
-    else if (CConditionGroup::Judge(nConditionID, szReason, fCount))
+    if (CConditionGroup::Judge(nConditionID, szReason))
         return true;
     ShowErrorTips(szReason);
     return false;
@@ -165,5 +160,7 @@ void ShowDoneTips(std::string_view szText)
 
 void ShowErrorTips(std::string_view szText)
 {
-    CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error, szText);
+    if (!szText.empty())
+        CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
+                                                                szText);
 }

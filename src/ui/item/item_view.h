@@ -51,10 +51,9 @@ void ShowEndurance(engine::Object& bar, float fPart);
 // In "Panel_Endurance", which goes for things that don't wear: the number and the bar.
 void ShowCondition(engine::Object& root, const CMateriel& materiel);
 
-// Whether the player knows the drawing (0: none is needed) and has what a group of conditions asks for. If not, a line says what
-// is missing.
-bool CanPay(int32_t nDrawingID, int32_t nConditionID, float fCount = 1);
+// Whether a group of conditions holds. If not, a line says what is missing.
+bool CanPay(int32_t nConditionID);
 
-// Lines in front of a window: what was done, and why something can't be.
+// Lines in front of a window: what was done, and why something can't be (nothing is shown when nobody knows).
 void ShowDoneTips(std::string_view szText);
 void ShowErrorTips(std::string_view szText);

@@ -1,9 +1,9 @@
 #include "ui/item/repair.h"
 
 #include "core/audio/audio_util.h"
-#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/entity_system.h"
+#include "parts/crafting.h"
 #include "script/condition_group.h"
 #include "ui/item/condition_list.h"
 #include "ui/item/item_view.h"
@@ -14,7 +14,7 @@ static const CWndMaker<CUI_Game_Repair> s_maker("UI_Game_Repair");
 namespace {
 
 constexpr float SECONDS = 3;
-enum eText : int32_t { Repaired = 1085, NothingToRepair = 1086 };
+constexpr int32_t TEXT_REPAIRED = 1085;
 
 } // namespace
 
@@ -39,35 +39,19 @@ bool CUI_Game_Repair::OnShowPre(const sRepairData& data)
 
 void CUI_Game_Repair::OnClickRepair()
 {
-    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pCurData->uUID);
-    if (!pMateriel)
-        return Hide();
-    const sMaterielConfig& config = pMateriel->GetConfig();
-    if (pMateriel->GetEndurancePercent() >= 100)
-        return ShowErrorTips(TextOf(NothingToRepair));
-    if (!CanPay(config.nDrawingID, config.nRepairCondition))
-        return;
+    std::string szReason;
+    if (!Craft::CanRepair(m_pCurData->uUID, szReason))
+        return ShowErrorTips(szReason);
     GetNode<CUIProgress>("Slider_Progress")->Begin(SECONDS, {*this, &CUI_Game_Repair::ExRepair});
     CAudioUtil::Instance().PlayUISound("sound_ui_create_weapon.mp3");
 }
 
-// Of a stack one piece is mended.
 void CUI_Game_Repair::ExRepair()
 {
-    auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pCurData->uUID);
-    if (!pMateriel || !CanPay(0, pMateriel->GetConfig().nRepairCondition))
-        return;
-    const sMaterielConfig& config = pMateriel->GetConfig();
-    CConditionGroup::Execute(config.nRepairCondition);
-    CContainer& pack = GetDirectorPack()->GetCurrentPack();
-    CMateriel* pTaken = pack.TakeOut(m_pCurData->uUID, 1);
-    (pTaken ? pTaken : pMateriel)->SetPropNum(CPropValue::Original, MaterielField_Endurance, config.nEndurance);
-    if (pTaken)
-        pack.AddMateriel(pTaken->GetUID());
-    ShowDoneTips(TextOf(Repaired));
-    m_pCurData->onRepairSucc();
-    Fire<eMSG::Game_Character_EquipmentChange>();
-    Fire<eMSG::Game_Character_RepairMateriel>({config.nID});
+    std::string szReason;
+    if (!Craft::Repair(m_pCurData->uUID, szReason, m_pCurData->onRepairSucc))
+        return ShowErrorTips(szReason);
+    ShowDoneTips(TextOf(TEXT_REPAIRED));
     Hide();
     CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
 }

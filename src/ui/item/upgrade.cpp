@@ -2,8 +2,8 @@
 
 #include "core/audio/audio_util.h"
 #include "core/ui/ui_mgr.h"
-#include "data/table.h"
 #include "entity/entity_system.h"
+#include "parts/crafting.h"
 #include "script/condition_group.h"
 #include "ui/item/condition_list.h"
 #include "ui/item/item_view.h"
@@ -22,7 +22,7 @@ bool CUI_Game_Upgrade::OnLoadWidget()
 bool CUI_Game_Upgrade::OnShowPre(const sUpgradeData& data)
 {
     const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(data.uUID);
-    const sMaterielConfig* pTarget = GetTarget();
+    const sMaterielConfig* pTarget = Craft::GetUpgraded(data.uUID);
     if (!pTarget)
         return false;
     SetIcon(*m_pRootNode, "Img_Old", pMateriel->GetConfig().szIcon);
@@ -33,36 +33,20 @@ bool CUI_Game_Upgrade::OnShowPre(const sUpgradeData& data)
     return true;
 }
 
-const sMaterielConfig* CUI_Game_Upgrade::GetTarget() const
-{
-    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pCurData->uUID);
-    return pMateriel ? Table<CMaterielConfigLoader>().GetConfig(pMateriel->GetConfig().nUpgradeCreateMaterielID)
-                     : nullptr;
-}
-
 void CUI_Game_Upgrade::OnClickUpgrade()
 {
-    const sMaterielConfig* pTarget = GetTarget();
-    if (!pTarget || !CanPay(pTarget->nDrawingID, pTarget->nUpgradeCondition))
-        return;
+    std::string szReason;
+    if (!Craft::CanUpgrade(m_pCurData->uUID, szReason))
+        return ShowErrorTips(szReason);
     GetNode<CUIProgress>("Slider_Progress")->Begin(SECONDS, {*this, &CUI_Game_Upgrade::ExUpgrade});
     CAudioUtil::Instance().PlayUISound("sound_ui_create_weapon.mp3");
 }
 
-// The new one is as worn as the old one was.
 void CUI_Game_Upgrade::ExUpgrade()
 {
-    const sMaterielConfig* pTarget = GetTarget();
-    CPackPart_Director& pack = *GetDirectorPack();
-    if (!pTarget || !CanPay(pTarget->nDrawingID, pTarget->nUpgradeCondition))
-        return;
-    CMateriel* pOld = pack.GetCurrentPack().TakeOut(m_pCurData->uUID, 1);
-    if (!pOld)
-        return;
-    const int32_t nPercent = std::max(pOld->GetEndurancePercent(), pOld->IsBroken() ? 0 : 1);
-    pOld->Release();
-    CConditionGroup::Execute(pTarget->nUpgradeCondition);
-    pack.AddMateriel(ePackType::Auto, pTarget->nID, 1, nPercent, true);
+    std::string szReason;
+    if (!Craft::Upgrade(m_pCurData->uUID, szReason))
+        return ShowErrorTips(szReason);
     const auto onSucc = m_pCurData->onUpgradeSucc;
     Hide();
     onSucc();

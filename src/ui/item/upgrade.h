@@ -2,8 +2,6 @@
 
 #include "core/ui/ui_base.h"
 
-struct sMaterielConfig;
-
 struct sUpgradeData {
     static constexpr auto WND = CUIDefine::UI_Game_Upgrade;
 
@@ -16,7 +14,6 @@ class CUI_Game_Upgrade : public CUIWindow<sUpgradeData, CUIBase_SecondWnd> {
     bool OnLoadWidget() override;
     bool OnShowPre(const sUpgradeData& data) override;
 
-    const sMaterielConfig* GetTarget() const; // what it becomes
     void OnClickUpgrade();
     void ExUpgrade();
 };

@@ -1,13 +1,12 @@
 #include "core/audio/audio_util.h"
-#include "core/event/listen.h"
 #include "core/ui/ui_parts.h"
 #include "data/produce_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/furniture.h"
 #include "entity/played.h"
+#include "parts/crafting.h"
 #include "parts/drawing_part.h"
-#include "parts/equipment_part.h"
 #include "parts/window_data.h"
 #include "script/condition_group.h"
 #include "ui/item/condition_list.h"
@@ -19,9 +18,6 @@ namespace {
 
 constexpr float SECONDS = 3; // whatever is made, and however many
 enum eText : int32_t {
-    NoRoom = 1083,
-    WrongPart = 1124,
-    NoPart = 1784,
     NeedsPart = 5001,
     Made = 5005,
     CanBeRepaired = 5026,
@@ -58,7 +54,7 @@ class CUI_Game_WorkTable : public CUIWindow<sWorkTableData, CUIBase_FullScreenWn
 
     void RefreshProduceList();
     void RefreshRecipe();
-    bool IsFitted(int32_t nPartID) const;
+    bool IsFitted(int32_t nPartID) const { return Craft::IsFitted(*m_pFurniture, nPartID); }
     const sProduceConfig* GetProduce() const;
     void SetCount(int32_t nCount);
     void OnClickMake();
@@ -140,11 +136,6 @@ void CUI_Game_WorkTable::Refresh()
 
 // --- Making
 
-bool CUI_Game_WorkTable::IsFitted(int32_t nPartID) const
-{
-    return nPartID == 0 || m_pFurniture->GetPart<CEquipmentPart_Furniture>()->GetEquipNum(nPartID) > 0;
-}
-
 const sProduceConfig* CUI_Game_WorkTable::GetProduce() const
 {
     return Table<CProduceConfigLoader>().GetConfig(m_pFurniture->GetConfigID(), int32_t(m_CurReceiptID));
@@ -213,30 +204,22 @@ void CUI_Game_WorkTable::SetCount(int32_t nCount)
 void CUI_Game_WorkTable::OnClickMake()
 {
     const sProduceConfig* pProduce = GetProduce();
-    if (!pProduce)
-        return;
-    const sMaterielConfig& product = *Row(m_CurReceiptID);
-    if (!CanPay(0, product.nCreateCondition, float(m_nCurCount)))
-        return;
-    if (GetDirectorPack()->GetCanAddNum(ePackType::Auto, product.nID) < m_nCurCount * pProduce->nProductNum)
-        return ShowErrorTips(TextOf(NoRoom));
+    std::string szReason;
+    if (!pProduce || !Craft::CanMake(*pProduce, m_nCurCount, szReason))
+        return ShowErrorTips(szReason);
     GetNode<CUIProgress>("Slider_Create")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::OnExCreate});
-    if (!product.szSound_Create.empty())
-        CAudioUtil::Instance().PlayUISound(product.szSound_Create);
+    const std::string& szSound = Row(m_CurReceiptID)->szSound_Create;
+    if (!szSound.empty())
+        CAudioUtil::Instance().PlayUISound(szSound);
 }
 
-// What is paid for is had, even if there is no room for it any more.
 void CUI_Game_WorkTable::OnExCreate()
 {
     const sProduceConfig* pProduce = GetProduce();
-    const sMaterielConfig& product = *Row(m_CurReceiptID);
-    if (!pProduce || !CanPay(0, product.nCreateCondition, float(m_nCurCount)))
-        return;
-    const int32_t nNum = m_nCurCount * pProduce->nProductNum;
-    GetDirectorPack()->AddMateriel(ePackType::Auto, product.nID, nNum, 100, true);
-    CConditionGroup::Execute(product.nCreateCondition, float(m_nCurCount));
-    Fire<eMSG::Game_Character_CreateMateriel>({product.nID, nNum});
-    ShowDoneTips(TextOf(Made, product.szStringName, nNum));
+    std::string szReason;
+    if (!pProduce || !Craft::Make(*pProduce, m_nCurCount, szReason))
+        return ShowErrorTips(szReason);
+    ShowDoneTips(TextOf(Made, Row(m_CurReceiptID)->szStringName, m_nCurCount * pProduce->nProductNum));
     m_nCurCount = 1;
     Refresh();
     CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
@@ -288,20 +271,16 @@ void CUI_Game_WorkTable::RefreshPart()
 
 void CUI_Game_WorkTable::OnClickExUpgrade()
 {
-    const int32_t nPartID = int32_t(m_CurReceiptID);
-    if (GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) < 1)
-        return ShowErrorTips(TextOf(NoPart));
-    if (!m_pFurniture->GetPart<CEquipmentPart>()->CanEquip(nPartID))
-        return ShowErrorTips(TextOf(WrongPart));
+    std::string szReason;
+    if (!Craft::CanFit(*m_pFurniture, int32_t(m_CurReceiptID), szReason))
+        return ShowErrorTips(szReason);
     GetNode<CUIProgress>("Slider_Upgrade")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::ExEquipUpgradeItem});
     CAudioUtil::Instance().PlayUISound("sound_ui_build_upgrade.mp3");
 }
 
 void CUI_Game_WorkTable::ExEquipUpgradeItem()
 {
-    CContainer& pack = GetDirectorPack()->GetCurrentPack();
-    if (const CMateriel* pTaken = pack.TakeOut(pack.FindMateriel(int32_t(m_CurReceiptID)), 1))
-        m_pFurniture->GetPart<CEquipmentPart>()->Equip(pTaken->GetUID());
+    Craft::Fit(*m_pFurniture, int32_t(m_CurReceiptID));
     Refresh();
     CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
 }
