@@ -36,13 +36,13 @@ public:
             m_fMenuSize = Camera().Size();
         Camera().SetSize(m_fSize);
         Camera().SetKeepsWidth(true);
-        GetObject().SetPosition(pPlayer->Position() + GetLower()); // it is there, and doesn't come
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
         pPlayer->GetOrAdd<engine::Revealed>();
         m_pPlayer = pPlayer;
         m_v2LastPos = pPlayer->Position();
         m_v2Ahead = {0, 0};
+        GetObject().SetPosition(pPlayer->Position() + GetOffset()); // it is there, and doesn't come
     }
 
     void OnPhysicsStep() override
@@ -56,12 +56,18 @@ public:
         if (!m_pPlayer)
             return;
         m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), 1 - std::exp(-engine::time::Delta() / fSlow));
-        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, WithinPlace(m_v2Ahead) + GetLower());
+        GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, GetOffset());
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
+    // The tasks lie on the left: the player is in the middle of what they leave free, and not behind them on a way to the right.
+    glm::vec2 GetOffset() const
+    {
+        constexpr glm::vec2 v2Tasks{-0.4f, 0};
+        return WithinPlace(m_v2Ahead + v2Tasks) + GetLower();
+    }
     // A phone shows less of what lies above and below, and what is at hand covers the lower edge: there one sees further down.
     glm::vec2 GetLower() const
     {

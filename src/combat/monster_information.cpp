@@ -8,6 +8,8 @@
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"
@@ -123,9 +125,16 @@ public:
             if (const engine::Rect* pRect = talk.GetObject().GetRect())
                 m_listWords.push_back({pRect->Corners()[0] + TIP, pRect->Corners()[2]});
         }
+        AddScreen();
     }
-    // What somebody says is read first.
+    // What somebody says is read first, and what stands on the screen lies over all plates.
     bool IsTalkedOver(const engine::Box& room) const { return MeetsOne(m_listWords, room); }
+    // How far to the side a plate has to move to be seen as a whole.
+    float WayInside(const engine::Box& room) const
+    {
+        const float fWay = std::max(m_screen.min.x - room.min.x, 0.0f) + std::min(m_screen.max.x - room.max.x, 0.0f);
+        return std::abs(fWay) < (room.max.x - room.min.x) / 2 ? fWay : 0; // else its owner isn't there either
+    }
     // False when there is none.
     bool Take(const engine::Box& room)
     {
@@ -136,6 +145,20 @@ public:
     }
 
 private:
+    void AddScreen()
+    {
+        constexpr float FAR = 1000;
+        const engine::Camera* pCamera = engine::Camera::OnTop();
+        if (!pCamera)
+            return;
+        m_screen = {pCamera->ToWorld({0, 0}), pCamera->ToWorld(engine::Screen::Size())};
+        m_listWords.push_back({{-FAR, m_screen.max.y}, {FAR, FAR}});
+        m_listWords.push_back({{-FAR, -FAR}, {FAR, m_screen.min.y}});
+        for (const CUIKeepsClear& clear : CUIKeepsClear::Running()) {
+            const engine::Box box = BoxOnScreen(clear.GetObject());
+            m_listWords.push_back({pCamera->ToWorld(box.min), pCamera->ToWorld(box.max)});
+        }
+    }
     static bool MeetsOne(const std::vector<engine::Box>& listBox, const engine::Box& room)
     {
         return std::ranges::any_of(listBox, [&](const engine::Box& box) { return Meet(box, room); });
@@ -143,6 +166,7 @@ private:
 
     std::vector<engine::Box> m_listTaken;
     std::vector<engine::Box> m_listWords;
+    engine::Box m_screen{glm::vec2(-1000), glm::vec2(1000)};
 };
 
 bool IsBelow(const engine::Object& plate, glm::vec2 v2Player, bool bWasBelow)
@@ -158,8 +182,9 @@ void Place(engine::Object& plate, CRoom& room, glm::vec2 v2Player)
     engine::Object* pHP = plate.Find("Slider_HP");
     const engine::Box all = AllOf(plate);
     bool bBelow = IsBelow(plate, v2Player, pSide->AnchoredPosition().y < 0);
-    if (room.IsTalkedOver(InWorld(plate, all, bBelow)))
+    if (room.IsTalkedOver(InWorld(plate, all, bBelow)) && !room.IsTalkedOver(InWorld(plate, all, !bBelow)))
         bBelow = !bBelow;
+    const float fAside = room.WayInside(InWorld(plate, all, bBelow)) / glm::length(plate.WorldMatrix().x);
     const bool bTellsAll = room.Take(InWorld(plate, all, bBelow));
     bool bShowsHP = bTellsAll;
     if (!bTellsAll && pHP->Get<engine::Slider>()->Value() < 1)
@@ -167,7 +192,7 @@ void Place(engine::Object& plate, CRoom& room, glm::vec2 v2Player)
     plate.Find("Texts")->SetActive(bTellsAll);
     plate.Find("Img_Attack")->SetActive(bTellsAll);
     pHP->SetActive(bShowsHP);
-    pSide->SetAnchoredPosition({0, bBelow ? LOWER : 0});
+    pSide->SetAnchoredPosition({fAside, bBelow ? LOWER : 0});
 }
 
 } // namespace

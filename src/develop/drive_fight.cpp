@@ -1,4 +1,4 @@
-// How ./drive fights, with a player's two hands: the keys that walk, and the button that strikes.
+// How ./drive fights, with a player's two hands: the keys that walk and the mouse that strikes, or "with thumb" both sticks.
 //
 //   beat ID REACH SECONDS           goes after somebody and strikes from so near, until he lies or so long
 //   hunt IDS…                       goes after each of them in turn, and fights as the careful one does, until he lies
@@ -19,6 +19,7 @@
 #include "engine/app/random.h"
 #include "engine/app/script.h"
 #include "engine/app/time.h"
+#include "engine/draw/camera.h"
 #include "engine/nav/ground.h"
 #include "engine/ui/canvas.h"
 #include "entity/game_world.h"
@@ -35,7 +36,7 @@ namespace {
 using drive::LOOK_GAP, drive::Steer, drive::Wait;
 using engine::input::PointerInput;
 
-// The finger on the attack's button.
+// The thumb on the attack's stick, or the mouse beside the figure.
 class CFinger {
 public:
     ~CFinger() { GiveUp(); }
@@ -44,15 +45,19 @@ public:
     void Draw(glm::vec2 v2Way)
     {
         constexpr float PULL = 60;
-        const engine::Object* pButton = engine::FindSeen("JoystickBtn");
+        const bool bIsNew = m_fDrawn == 0;
+        const engine::Object* pButton = engine::FindSeen(IsMouse() ? "Panel_Aim" : "JoystickBtn");
         const engine::Canvas* pCanvas = pButton ? engine::Canvas::RootOf(*pButton) : nullptr;
         if (!pCanvas)
             return;
-        if (m_fDrawn == 0) {
+        const glm::vec2 v2Pull = glm::normalize(v2Way) * PULL * pCanvas->ScaleFactor();
+        if (IsMouse())
+            m_v2Down = engine::Camera::OnTop()->ToScreen(Played::Character()->GetPlayerPos());
+        else if (bIsNew)
             m_v2Down = pCanvas->ToScreen(pButton->Position());
-            Push(PointerInput::Down, m_v2Down);
-        }
-        Push(PointerInput::Move, m_v2Down + glm::normalize(v2Way) * PULL * pCanvas->ScaleFactor());
+        if (bIsNew)
+            Push(PointerInput::Down, IsMouse() ? m_v2Down + v2Pull : m_v2Down);
+        Push(PointerInput::Move, m_v2Down + v2Pull);
         m_fDrawn += LOOK_GAP;
     }
     // For so long.
@@ -63,19 +68,24 @@ public:
         if (std::exchange(m_fDrawn, 0.0f) > 0)
             Push(PointerInput::Up, m_v2Now);
     }
-    // Lets go over the cross.
+    // Lets go over the cross. A mouse has to wait for it.
     void GiveUp()
     {
+        constexpr int PATIENCE = 6;
+        for (int i = 0; i < PATIENCE && m_fDrawn > 0 && !engine::FindSeen("Area_Cancel"); ++i)
+            Wait(LOOK_GAP);
         if (const engine::Object* pCross = m_fDrawn > 0 ? engine::FindSeen("Area_Cancel") : nullptr)
             Push(PointerInput::Move, engine::Canvas::RootOf(*pCross)->ToScreen(pCross->Position()));
         Strike();
     }
 
 private:
+    static bool IsMouse() { return engine::Script::Pointer() == engine::input::MOUSE; }
     void Push(PointerInput::Kind eKind, glm::vec2 v2Pos)
     {
+        constexpr int RIGHT_THUMB = engine::input::MOUSE + 3;
         m_v2Now = v2Pos;
-        engine::input::Push(PointerInput{eKind, 0, v2Pos});
+        engine::input::Push(PointerInput{eKind, IsMouse() ? engine::input::MOUSE : RIGHT_THUMB, v2Pos});
     }
 
     glm::vec2 m_v2Down{0, 0};
@@ -83,15 +93,19 @@ private:
     float m_fDrawn = 0;
 };
 
-// False when it isn't there.
-bool Tap(const char* szButton)
+// By the button of quick healing, or its key. False when it isn't there.
+bool Heal()
 {
-    const engine::Object* pButton = engine::FindSeen(szButton);
+    const engine::Object* pButton = engine::FindSeen("Bt_QuickAddHP");
     if (!pButton)
         return false;
+    if (engine::Script::Pointer() == engine::input::MOUSE) {
+        engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});
+        return true;
+    }
     const glm::vec2 v2Pos = engine::Canvas::RootOf(*pButton)->ToScreen(pButton->Position());
-    engine::input::Push(PointerInput{PointerInput::Down, 1, v2Pos});
-    engine::input::Push(PointerInput{PointerInput::Up, 1, v2Pos});
+    engine::input::Push(PointerInput{PointerInput::Down, engine::Script::Pointer(), v2Pos});
+    engine::input::Push(PointerInput{PointerInput::Up, engine::Script::Pointer(), v2Pos});
     return true;
 }
 
@@ -272,7 +286,7 @@ private:
     void UseHands(CFinger& finger, bool bFlees, glm::vec2 v2To, float fReach) const
     {
         const float fDistance = glm::length(v2To);
-        const bool bBandages = Tap("Bt_QuickAddHP"); // which takes free hands
+        const bool bBandages = Heal(); // which takes free hands
         if (bFlees || m_bRests || bBandages)
             finger.GiveUp();
         else if (fDistance < fReach * 3)
@@ -356,6 +370,7 @@ void drive::Fight(bool bCareful, float fPatience)
     const double fStart = engine::time::Now();
     double fLast = fStart;
     while (engine::time::Now() < std::min(fLast + QUIET, fStart + fPatience) && CanFight()) {
+        drive::GetFree();
         const CMonsterRoot* pHunter = Nearest(Played::Character()->GetPlayerPos(), false);
         if (!pHunter) {
             finger.GiveUp();
@@ -375,6 +390,7 @@ void drive::Fight(bool bCareful, float fPatience)
             StandAndStrike(finger, v2There, BLOW);
     }
     Steer({0, 0});
+    drive::GetFree();
     const CCharacter* pCharacter = Played::Character();
     engine::log::Info("fight: {} health left after {:.0f} seconds",
                       pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0, fLast - fStart);

@@ -1,19 +1,22 @@
 #include "core/ui/ui_mgr.h"
 #include "engine/app/dump.h"
+#include "engine/app/hands.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/nav/ground.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
+#include "ui/game/controls_joystick.h"
 #include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 
-// How ./drive plays, where it needs no weapon:
+// How ./drive plays, where it needs no weapon, by keys or "with thumb" by the stick:
 //
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. Fights who bars it
 //   use ID                 goes to a thing or to somebody, and does what the button there does
@@ -34,8 +37,31 @@ void drive::Wait(float fSeconds)
         engine::Script::Step(false);
 }
 
+// The left thumb pulls the stick that way, and comes back to it when it was taken away.
+static void PullStick(glm::vec2 v2Way)
+{
+    using engine::input::PointerInput;
+    constexpr int LEFT_THUMB = engine::input::MOUSE + 2;
+    constexpr float PULL = 90; // units of the interface
+    static glm::vec2 s_v2Down{0, 0};
+    engine::input::BeginByTouch(true); // the script may have pressed a key
+    engine::Object* pPanel = engine::FindSeen("Panel_JoystickMove");
+    const auto* pStick = pPanel ? pPanel->Get<CUIJoystick>() : nullptr;
+    if (!pStick || v2Way == glm::vec2(0))
+        return engine::input::Push(PointerInput{PointerInput::Up, LEFT_THUMB, s_v2Down});
+    const engine::Canvas& canvas = *engine::Canvas::RootOf(*pPanel);
+    if (!pStick->IsHeld()) {
+        s_v2Down = canvas.ToScreen(pPanel->Find("Img_Front")->Position());
+        engine::input::Push(PointerInput{PointerInput::Down, LEFT_THUMB, s_v2Down});
+    }
+    const glm::vec2 v2Pull = glm::normalize(v2Way) * PULL * canvas.ScaleFactor();
+    engine::input::Push(PointerInput{PointerInput::Move, LEFT_THUMB, s_v2Down + v2Pull});
+}
+
 void drive::Steer(glm::vec2 v2Way)
 {
+    if (engine::Script::Pointer() != engine::input::MOUSE)
+        return PullStick(v2Way);
     engine::input::Push(engine::input::SteerInput{v2Way});
 }
 
@@ -46,6 +72,7 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     const engine::NavMesh* pMesh = engine::Paths::Here();
     if (!pCharacter || !pMesh)
         throw std::runtime_error("there is nobody, or nowhere to walk");
+    GetFree(true);
     const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
     const engine::Path path = pMesh->Find(v2Pos, v2Goal);
     const auto next =
@@ -74,6 +101,7 @@ static glm::vec2 Beside(glm::vec2 v2Goal)
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
+    GetFree();
     const auto* pThing = CSceneObj::Find(nConfigID);
     const CMonster* pSomebody = CMonster::Find(nConfigID);
     // It may go on the way there.
@@ -97,17 +125,38 @@ void drive::Use(int nConfigID, bool bIsWary)
     if (!canUse())
         throw std::runtime_error("it can't be used from there");
     pRoot->GetPointView()->OnClick();
+    drive::PressOn();
     Wait(0.5f);
+}
+
+bool drive::HearOn(size_t nAnswer)
+{
+    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
+    if (!pDialog || !pDialog->IsVisable())
+        return false;
+    std::vector<engine::Button*> listAnswer;
+    for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
+        if (pButton->IsRunning() && pButton->IsInteractable())
+            listAnswer.push_back(pButton);
+    }
+    engine::Object* pClose = pDialog->GetNode("Bt_Close");
+    if (listAnswer.empty())
+        (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
+    else
+        listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
+    Wait(0.2f);
+    return true;
 }
 
 namespace {
 
-using drive::LOOK_GAP, drive::Wait, drive::WalkOn;
+using drive::HearOn, drive::LOOK_GAP, drive::Wait, drive::WalkOn;
 
 void Walk(std::istream& rest)
 {
     glm::vec2 v2Goal{0, 0};
     rest >> v2Goal.x >> v2Goal.y;
+    drive::GetFree();
     constexpr float STUCK = 0.05f;
     glm::vec2 v2Last = v2Goal;
     for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
@@ -127,26 +176,6 @@ void Use(std::istream& rest)
     int nConfigID = 0;
     rest >> nConfigID;
     drive::Use(nConfigID);
-}
-
-// One answer, or a tap to hear on. False when nobody talks.
-bool HearOn(size_t nAnswer)
-{
-    CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-    if (!pDialog || !pDialog->IsVisable())
-        return false;
-    std::vector<engine::Button*> listAnswer;
-    for (engine::Button* pButton : pDialog->GetNode("Content")->GetAllBelow<engine::Button>()) {
-        if (pButton->IsRunning() && pButton->IsInteractable())
-            listAnswer.push_back(pButton);
-    }
-    engine::Object* pClose = pDialog->GetNode("Bt_Close");
-    if (listAnswer.empty())
-        (pClose->IsActive() ? pClose : pDialog->GetNode("BG_Back"))->Get<engine::Button>()->clicked();
-    else
-        listAnswer[std::min(nAnswer, listAnswer.size() - 1)]->clicked();
-    Wait(0.2f);
-    return true;
 }
 
 void Hear(std::istream& rest)
@@ -186,7 +215,8 @@ void Until(std::istream& rest)
             return;
         Wait(LOOK_GAP);
     }
-    throw std::runtime_error("it doesn't come");
+    if (!drive::Fidgets()) // or else it has come and gone
+        throw std::runtime_error("it doesn't come");
 }
 
 glm::vec2 ReadPixel(std::istream& rest)

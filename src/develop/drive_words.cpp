@@ -12,14 +12,17 @@
 #include "engine/ui/input_field.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
+#include "entity/npc.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
+#include "parts/task_part.h"
 #include "parts/team_part.h"
 #include "plots/commands/world.h"
 
 #include <glm/geometric.hpp>
 #include <random>
+#include <set>
 
 // How ./drive makes the world what a test needs, and asks it how it is:
 //
@@ -39,6 +42,8 @@
 //   unchanged              whether it is still the same
 //   count WORDS…           writes into the log, after these words, how the player is and what he has: in the hand, on, in the bag,
 //                          and at home
+//   outcome                writes into the log what has come of it all, to be compared with another way of playing: each task, what one has
+//                          (finds are chance), and which neighbours live
 //   home                   past the first morning: at home, with nothing from the bridge
 //   spare                  from now on nobody falls: who is half dead or half starved has all of it back, as the log tells, and
 //                          what is in the hand neither breaks nor runs dry
@@ -282,6 +287,26 @@ void Count(std::istream& rest)
     engine::log::Info(" home: {}", Tell(In(pPack->GetWarehouse())));
 }
 
+void TellOutcome(std::istream&)
+{
+    const auto& tasks = *Played::DirectorPart<CTaskPart>();
+    const auto tell = [](const char* szWhat, const auto& listID) {
+        engine::log::Info("outcome: {}: {}", szWhat, fmt::join(std::set<int32_t>(listID.begin(), listID.end()), " "));
+    };
+    tell("open tasks", tasks.GetAcceptTaskList());
+    tell("finished tasks", tasks.GetFinishTaskList());
+    std::string szHad;
+    for (const auto& [nItem, had] : CountBelongings())
+        szHad += fmt::format(" {}x{}", had.first, nItem);
+    engine::log::Info("outcome: has:{}", szHad);
+    std::vector<int32_t> listNeighbour;
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::NPC)) {
+        if (!static_cast<const CMonster&>(*pEntity).IsDead())
+            listNeighbour.push_back(pEntity->GetConfigID());
+    }
+    tell("neighbours", listNeighbour);
+}
+
 void EnterArena(std::istream& rest)
 {
     std::string name;
@@ -379,6 +404,7 @@ const engine::Script::Words s_words{
     {"remember", [](std::istream&) { s_dicRemembered = CountBelongings(); }},
     {"unchanged", IsUnchanged},
     {"count", Count},
+    {"outcome", TellOutcome},
     {"arena", EnterArena},
     {"foe", PutFoe},
     {"where", Where},

@@ -40,10 +40,21 @@ void Update_1(sDBGameWorld& db, IWorldSave& save)
     warehouse->listMaterielDBID.push_back(find.nDBID);
 }
 
+// The flap to the cellar of Handle Station leads down for ever. Who pressed on while it opened had used it up.
+void GiveBackStairs(sDBGameWorld& db)
+{
+    constexpr int32_t FLAP = 900005, STAIRS = 900014;
+    for (sDBSceneObj& thing : db.list_DBSceneObj) {
+        if (thing.nConfigID == FLAP && thing.PropTable.Get("SceneObjField_StateID") == END_STATE)
+            thing.PropTable["SceneObjField_StateID"] = STAIRS;
+    }
+}
+
 } // namespace
 
 void UpdateVersion(sDBGameWorld& db, IWorldSave& save)
 {
+    GiveBackStairs(db); // no version of its own: saves of the current one have lost them, too
     if (db.nVerson < 1)
         Update_1(db, save);
 }

@@ -63,6 +63,8 @@ protected:
 private:
     bool IsBehind() const;
     void ExKeep();
+    void OnBrokenOff();
+    void TellWhyNot() const;
     void Record(sSceneObjStateConfig::eRecordType eRecord) const;
 
     CSceneObj* m_pMaster = nullptr;

@@ -1,3 +1,4 @@
+#include "combat/fight_part.h"
 #include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
 #include "data/cell.h"
@@ -74,13 +75,27 @@ const CSceneObjStateKind<CSceneObjState_FurnitureBuild> s_furnitureBuild(eState:
 struct CSceneObjState_FurnitureWork : CNumberState {
     void OnKeep() override
     {
-        constexpr int32_t PLOT_SLEEP = 1110;
         const auto* pFurniture = Table<CFurnitureConfigLoader>().GetConfig(m_nParamID);
         if (pFurniture && pFurniture->eClass == sFurnitureConfig::eFurnitureClass::Bed)
-            CPlotCommandMgr::Play(PLOT_SLEEP);
+            Sleep();
         else
             ShowWnd(sWorkTableData{m_nParamID});
     }
+    // Who has just got up, and is well, takes a step first: one press too many costs no second night, and no food.
+    void Sleep()
+    {
+        constexpr int32_t PLOT_SLEEP = 1110;
+        const CCharacter* pSleeper = Played::Character();
+        const auto* pFight = Played::CharacterPart<CFightPart>();
+        if (!pFight)
+            return;
+        const bool bHasJustSlept =
+            std::exchange(m_v2Slept, pSleeper->GetPlayerPos()) == pSleeper->GetPlayerPos();
+        if (!bHasJustSlept || pFight->GetCurHP() < pFight->GetMaxHP())
+            CPlotCommandMgr::Play(PLOT_SLEEP);
+    }
+
+    std::optional<glm::vec2> m_v2Slept; // where she stood
 };
 const CSceneObjStateKind<CSceneObjState_FurnitureWork> s_furnitureWork(eState::Furniture_Work);
 

@@ -231,17 +231,21 @@ TEST_F(PointerTest, AThumbHitsASmallButtonAlsoALittleBesideIt)
     for (const char* name : {"a", "b"})
         row.Find(name)->Get<Button>()->clicked.Add(row, [name] { s_heard += name; });
     const std::pair<glm::vec2, const char*> cases[] = {
-        {{80, 120}, "a"},  {{75, 120}, "hold let go "}, // 22 beside it, and 25
+        {{75, 120}, "a"},  {{70, 120}, "hold let go "}, // 28 beside it, and more
         {{149, 120}, "a"}, {{151, 120}, "b"},           // the nearer one
         {{180, 205}, "hold let go "},                   // it is high enough
         {{120, 85}, ""},                                // what lies over it
     };
     for (const auto& [place, heard] : cases) {
-        Press(place);
-        Release(place);
+        constexpr int THUMB = input::MOUSE + 1;
+        Press(place, THUMB);
+        Release(place, THUMB);
         EXPECT_EQ(Heard(), heard) << place.x << ' ' << place.y;
         Seconds(0.4f);
     }
+    Press({80, 120});
+    Release({80, 120});
+    EXPECT_EQ(Heard(), "hold let go ") << "a mouse points";
 }
 
 TEST_F(PointerTest, WhoHearsTheUpOfSomethingThatGoesMayChangeThat)

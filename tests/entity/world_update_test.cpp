@@ -46,4 +46,17 @@ TEST(WorldUpdateTest, WhoHasBeatenTheForemanGetsWhatHeGuarded)
     EXPECT_EQ(Warehouse(DEAD, SHUT, 1), "");
 }
 
+TEST(WorldUpdateTest, TheStairsOfHandleStationComeBack)
+{
+    constexpr int FLAP = 900005, STAIRS = 900014;
+    MemorySave save;
+    sDBGameWorld world;
+    world.nVerson = sDBGameWorld::VERSON_CUR;
+    sDBSceneObj& flap = world.list_DBSceneObj.emplace_back();
+    flap.nConfigID = FLAP;
+    flap.PropTable["SceneObjField_StateID"] = std::numeric_limits<int32_t>::max();
+    UpdateVersion(world, save);
+    EXPECT_EQ(flap.PropTable.Get("SceneObjField_StateID"), STAIRS);
+}
+
 } // namespace

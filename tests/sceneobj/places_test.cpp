@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
 #include "engine/nav/ground.h"
 #include "entity/monster.h"
 #include "parts/clock_part.h"
@@ -98,6 +99,22 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
 }
 
+// The player is far away, and sees it from there.
+TEST_F(PlacesTest, ADoorIsOpenForWhoeverGoesThrough)
+{
+    constexpr int TRIVET = 5, TULL = 5001;
+    ASSERT_TRUE(World().GoToScene(TRIVET, TRIVET));
+    const engine::Object& leaf = *World().GetCurScene()->GetSceneGameObjRoot()->Find("AutoDoor")->Find("Leaf");
+    const auto isOpenWithHimAt = [&](glm::vec2 place) {
+        CMonster::Find(TULL)->GetTransform()->SetPosition(place);
+        Seconds(1);
+        return leaf.LocalRotation() > 45;
+    };
+    EXPECT_FALSE(isOpenWithHimAt({26, 36}));
+    EXPECT_TRUE(isOpenWithHimAt({26, 32.4f}));
+    EXPECT_FALSE(isOpenWithHimAt({26, 36}));
+}
+
 TEST_F(PlacesTest, WhoRingsForTheFerryAndStaysIsAnsweredToo)
 {
     constexpr int LANDING = 60, JETTY = 600021;
@@ -116,7 +133,7 @@ TEST_F(PlacesTest, WhoPressesOnAsTheFlapOpensKeepsTheStairs)
     constexpr int HANDLE_STATION = 90, FLAP = 900005, STAIRS = 900014;
     ASSERT_TRUE(World().GoToScene(HANDLE_STATION, HANDLE_STATION));
     StandAt({45.1f, 49});
-    Seconds(0.3f);
+    Seconds(1);
     Press(engine::input::Key::E);
     for (int i = 0; i < 200 && Thing(FLAP).GetCurStateID() != STAIRS; ++i)
         Frames();
@@ -124,6 +141,25 @@ TEST_F(PlacesTest, WhoPressesOnAsTheFlapOpensKeepsTheStairs)
         Press(engine::input::Key::E);
         EXPECT_EQ(Thing(FLAP).GetCurStateID(), STAIRS);
     }
+}
+
+TEST_F(PlacesTest, WhoWalksOffBeforeTheFerryComesIsToldToRingAgain)
+{
+    constexpr int LANDING = 60, BELL = 609810, SITS_DOWN = 600034, STAYS = 600035, HEARD = 600036;
+    ASSERT_TRUE(World().GoToScene(LANDING, LANDING));
+    StandAt({70, 14.5f});
+    Thing(BELL).GotoNextStateWithoutTrigger(&Ines(), SITS_DOWN);
+    Thing(BELL).Trigger(&Ines());
+    Seconds(1);
+    engine::input::Push(engine::input::SteerInput{{-1, 0}});
+    Frames(3);
+    engine::input::Push(engine::input::SteerInput{{0, 0}});
+    EXPECT_TRUE(Ines().GetHeadTalk()->GetObject().IsActive());
+    Seconds(4);
+    EXPECT_EQ(Thing(BELL).GetCurStateID(), STAYS);
+    Thing(BELL).Trigger(&Ines());
+    Seconds(4.2f);
+    EXPECT_EQ(Thing(BELL).GetCurStateID(), HEARD);
 }
 
 TEST_F(PlacesTest, SomeThingsAreThereForATask)

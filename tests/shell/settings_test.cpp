@@ -82,6 +82,8 @@ TEST_F(Settings, StoresTheWayToWalkWhenThePageIsLeft)
 {
     const auto Stored = [] { return engine::preferences::GetInt("OperateType"); };
     OpenSettings();
+    EXPECT_FALSE(IsSeen("Toggle_EightDir")) << "keys have no stick";
+    PlayWith(engine::input::MOUSE + 1);
     Tap("Toggle_EightDir");
     EXPECT_EQ(Stored(), 0);
     Tap("Bt_Account");

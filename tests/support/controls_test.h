@@ -17,7 +17,8 @@ protected:
         Steer({0, 0});
     }
     static CCharacterStates& States() { return *Ines().GetPart<CCharacterStates>(); }
-    static void Finger(PointerInput::Kind kind, glm::vec2 pixel, int id = 0)
+    static constexpr int THUMB = engine::input::MOUSE + 1;
+    static void Finger(PointerInput::Kind kind, glm::vec2 pixel, int id = THUMB)
     {
         engine::input::Push(PointerInput{kind, id, pixel});
     }

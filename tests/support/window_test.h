@@ -2,6 +2,7 @@
 
 #include "core/ui/layout.h"
 #include "engine/app/dump.h"
+#include "engine/app/hands.h"
 #include "engine/app/input.h"
 #include "engine/draw/font.h"
 #include "engine/draw/screen.h"
@@ -19,6 +20,14 @@ protected:
         engine::Screen::SetSize({1334, 750});
         engine::Pointers::Get().Reset();
         engine::Font::SetDefault(m_font.get());
+        PlayWith(engine::input::MOUSE);
+    }
+
+    // From now on taps are a finger's, or clicks.
+    void PlayWith(int pointer)
+    {
+        m_pointer = pointer;
+        engine::input::BeginByTouch(pointer != engine::input::MOUSE);
     }
 
     // See FindShown for the path.
@@ -50,8 +59,8 @@ protected:
     void TapAt(glm::vec2 pixel)
     {
         engine::Pointers::Get().Reset(); // no two taps are a double click
-        engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, 0, pixel});
-        engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, 0, pixel});
+        engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, m_pointer, pixel});
+        engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, m_pointer, pixel});
         Frames();
     }
     void Press(engine::input::Key key)
@@ -60,5 +69,6 @@ protected:
         Frames();
     }
 
+    int m_pointer = engine::input::MOUSE;
     const std::unique_ptr<engine::Font> m_font = engine::Font::Open("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
 };

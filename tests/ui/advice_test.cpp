@@ -185,6 +185,7 @@ TEST_F(SendingTest, AnswersAreSentTogether)
     Frames(30);
     Tap("Bt_Start");
     Tap("Bt_Select_2");
+    Tap("Bt_Select_2"); // a double click answers one question
     Tap("Bt_Select_0");
     Type("InputField_Answer", "Longer tunnels.");
     Tap("Bt_Next");

@@ -28,15 +28,15 @@ protected:
     }
     void WalkByStick()
     {
-        Finger(PointerInput::Down, LEFT, 1);
-        Finger(PointerInput::Move, LEFT + glm::vec2(0, 60), 1);
+        Finger(PointerInput::Down, LEFT, THUMB + 1);
+        Finger(PointerInput::Move, LEFT + glm::vec2(0, 60), THUMB + 1);
         Seconds(0.2f);
     }
     void Sprint()
     {
-        constexpr glm::vec2 BUTTON{1334 - 330, 309};
+        constexpr glm::vec2 BUTTON{1334 - 325, 314};
         Walk();
-        Finger(PointerInput::Down, BUTTON, 2);
+        Finger(PointerInput::Down, BUTTON, THUMB + 2);
         Seconds(0.2f);
     }
     void Draw(int32_t nID, int32_t nNum = 3, float pull = 60)
@@ -156,7 +156,7 @@ void BrokenOff::LetGoOfAll()
 {
     Seconds(0.2f);
     Steer({0, 0});
-    for (const int finger : {0, 1, 2})
+    for (const int finger : {THUMB, THUMB + 1, THUMB + 2})
         Finger(PointerInput::Up, LEFT, finger);
     Seconds(2.5f);
 }

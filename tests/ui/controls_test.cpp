@@ -4,10 +4,13 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
+#include "script/dialog.h"
 
 #include <glm/geometric.hpp>
 
@@ -62,8 +65,8 @@ TEST_F(ControlsTest, TheStickTurnsAsThePlayerLikesIt)
         Frames(3);
         EXPECT_EQ(States().GetCurState(), State::Run);
         EXPECT_NEAR(std::remainder(Ines().GetPlayerDirection() - c.angle, 360), 0, 0.5f) << int(c.mode);
-        Finger(PointerInput::Down, LEFT + glm::vec2(40, 0), 1); // another one changes nothing
-        Finger(PointerInput::Up, LEFT, 1);
+        Finger(PointerInput::Down, LEFT + glm::vec2(40, 0), THUMB + 1); // another one changes nothing
+        Finger(PointerInput::Up, LEFT, THUMB + 1);
         Frames(2);
         EXPECT_EQ(States().GetCurState(), State::Run);
         Finger(PointerInput::Up, LEFT);
@@ -110,11 +113,12 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     EXPECT_EQ(States().GetCurState(), State::Attack);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 0.5f);
     EXPECT_TRUE(IsSeen("Operation/Near"));
-    Steer({1, 0}); // the feet go their own way, slower
+    Finger(PointerInput::Down, LEFT, THUMB + 1); // the feet go their own way, slower
+    Finger(PointerInput::Move, LEFT + glm::vec2(60, 0), THUMB + 1);
     Frames(2);
     EXPECT_NEAR(WayIn(30).x, 200 * 1.3f / 100 / 2, 0.05f);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 0.5f);
-    Steer({0, 0});
+    Finger(PointerInput::Up, LEFT, THUMB + 1);
     Finger(PointerInput::Up, RIGHT + glm::vec2(0, 60));
     Frames(2);
     EXPECT_EQ(States().GetCurState(), State::Attack);
@@ -137,21 +141,69 @@ TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
     const std::function<void()> reset = [] { Fire<eMSG::Game_Joystick_Attack_Reset>(); };
     const std::function<void()> hide = [] { CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input); };
     for (const auto& takeAway : {reset, hide}) {
-        Finger(PointerInput::Down, there);
+        Finger(PointerInput::Down, there, engine::input::MOUSE);
         Frames(2);
         EXPECT_EQ(States().GetCurState(), State::Attack);
         takeAway();
         Frames(2);
         EXPECT_EQ(States().GetCurState(), State::Idle) << "nobody let go";
-        Finger(PointerInput::Up, there);
+        Finger(PointerInput::Up, there, engine::input::MOUSE);
     }
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input);
 
-    constexpr int FINGER = 1;
-    Finger(PointerInput::Down, there, FINGER);
+    Finger(PointerInput::Down, there);
     Frames(20);
     EXPECT_EQ(States().GetCurState(), State::Idle) << "fingers have their stick";
-    Finger(PointerInput::Up, there, FINGER);
+    Finger(PointerInput::Up, there);
+}
+
+// Whoever has just heard somebody out clicks once too often.
+TEST_F(ControlsTest, AClickThatEndsATalkStrikesNobody)
+{
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Seconds(1);
+    Ines().GetHeadTalk()->PlayImediately({"Somebody is there."});
+    Frames(2);
+    const engine::Box bubble = BoxOnScreen(Ines().GetHeadTalk()->GetObject());
+    TapAt((bubble.min + bubble.max) / 2.0f);
+    Frames(2);
+    EXPECT_FALSE(Ines().GetHeadTalk()->GetObject().IsActive());
+    EXPECT_EQ(States().GetCurState(), State::Idle);
+
+    const glm::vec2 there = engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2));
+    ShowWnd(sDialogData{100001});
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    for (const auto eState : {State::Idle, State::Attack}) {
+        Seconds(0.3f);
+        TapAt(there);
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), eState);
+    }
+}
+
+TEST_F(ControlsTest, ANumberPressedInABlowTakesTheWeaponAfterIt)
+{
+    constexpr int CROWBAR = 1102, REVOLVER = 2401;
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    auto& equipment = *Ines().GetPart<CEquipmentPart_Character>();
+    for (const int nWeapon : {CROWBAR, CROWBAR, REVOLVER})
+        Equip(nWeapon);
+    equipment.SetCurrentShortcut(0);
+    Seconds(1);
+    TapAt(engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2)));
+    Frames(2);
+    Press(engine::input::Key::Three);
+    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
+    Seconds(1.5f);
+    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 2);
+
+    // What is gone leaves its place empty.
+    const engine::Object& revolver = *engine::FindSeen("Panel_Shortcut/Item_2");
+    const glm::vec2 v2Before = revolver.Position();
+    equipment.UnEquip(equipment.GetShortcutNode(1)->GetUID());
+    Frames(2);
+    EXPECT_FALSE(IsSeen("Panel_Shortcut/Item_1"));
+    EXPECT_EQ(revolver.Position(), v2Before);
 }
 
 TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
@@ -354,7 +406,8 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
     EXPECT_GT(ahead().x, 0.1f) << "it isn't behind";
     Steer({0, 0});
     Seconds(3);
-    EXPECT_LT(glm::length(ahead()), 0.05f);
+    EXPECT_NEAR(ahead().x, -0.4f, 0.05f) << "the tasks lie on the left";
+    EXPECT_NEAR(ahead().y, 0, 0.05f);
     engine::Screen::SetSize({844, 390});
     Seconds(2);
     EXPECT_NEAR(ahead().y, -0.38f, 0.05f) << "a phone's low screen";

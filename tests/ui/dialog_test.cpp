@@ -177,6 +177,13 @@ TEST_F(DialogTest, AKeyAnswersTheQuestionThatIsAskedNow)
     Seconds(1);
     Press(engine::input::Key::Two);
     EXPECT_EQ(Said(), 9u);
+
+    // An answer that was given already lies in the middle now: the key that leads on goes through it, like a click.
+    Seconds(1);
+    const auto* pTop = engine::HitTest(engine::Screen::Size() / 2.0f).front();
+    EXPECT_NE(pTop->GetAbove<engine::Button>(), Wnd()->GetNode<engine::Button>("BG_Back"));
+    Press(engine::input::Key::E);
+    EXPECT_TRUE(IsOver());
 }
 
 TEST_F(DialogTest, ACircleHoldsNobody)

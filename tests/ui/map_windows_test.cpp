@@ -132,6 +132,7 @@ TEST_F(MapWindowsTest, AMarkIsAsWideAsAThumb)
     ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
     Frames(4);
     const engine::Object& mark = *engine::FindShown("Panel_Point_Goout/Img_Icon");
+    PlayWith(engine::input::MOUSE + 1);
     TapAt(engine::Canvas::MiddleOf(mark) + glm::vec2(0, mark.GetRect()->Height() / 2 + 8));
     Frames(2);
     EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Smallmap_Event)->IsVisable());

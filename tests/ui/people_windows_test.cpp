@@ -250,21 +250,21 @@ TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
     }
 }
 
-TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelStandsBackAndAPromiseWaits)
+TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelIsFoldedAndAPromiseWaits)
 {
     constexpr int PROMISE_JUNE = 1015, HUNTER = 7;
     Accept(BOAR);
-    const auto alpha = [] { return engine::FindShown("TaskPanel")->Get<engine::CanvasGroup>()->Alpha(); };
+    const auto isFolded = [] { return engine::FindShown("TaskPanel/Img_BG_Down")->GetRect()->Width() < 100; };
     auto& fight = *Ines().GetPart<CFightPart>();
     fight.AddObserver(HUNTER);
     CActionFactory::ExAction(PROMISE_JUNE, 0);
     Seconds(10);
-    EXPECT_LT(alpha(), 0.5f);
+    EXPECT_TRUE(isFolded());
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
     fight.RemoveObserver(HUNTER);
     ShowWnd(sDialogData{100001});
     Seconds(4);
-    EXPECT_EQ(alpha(), 1);
+    EXPECT_FALSE(isFolded());
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "somebody speaks";
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);

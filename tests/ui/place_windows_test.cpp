@@ -98,6 +98,16 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
         EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
         EXPECT_EQ(clock.GetTime().GetHour() - nHour, 4);
     }
+
+    // Who keeps pressing doesn't sleep until there is nothing left to eat.
+    const int nHour = clock.GetTime().GetHour();
+    bed.Trigger(&Ines());
+    Seconds(13);
+    EXPECT_EQ(clock.GetTime().GetHour(), nHour);
+    Ines().SetPlayerPos(Ines().GetPlayerPos() + glm::vec2(0.3f, 0), true);
+    bed.Trigger(&Ines());
+    Seconds(13);
+    EXPECT_NE(clock.GetTime().GetHour(), nHour);
 }
 
 TEST_F(PlayedTest, WhoeverIsLeftInTheMiddleOfATalkHoldsUpNothing)

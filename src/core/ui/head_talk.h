@@ -33,6 +33,7 @@ public:
     void Murmur(const sTalkData& data);
     // Two people have something to say to each other.
     static void EndMurmurs();
+    bool IsMurmuring() const { return m_bMurmurs; }
 
     // Says no more, not even what was still to come. Whoever waits for the end hears of it in the next frame.
     void FallSilent();

@@ -1,6 +1,7 @@
 #include "engine/app/app.h"
 
 #include "engine/app/frame.h"
+#include "engine/app/hands.h"
 #include "engine/app/frame_watch.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
@@ -103,6 +104,12 @@ void PushSteering()
                                   along(SDL_SCANCODE_LSHIFT, SDL_SCANCODE_RSHIFT)});
 }
 
+bool IsPhone()
+{
+    const std::string_view platform = SDL_GetPlatform();
+    return platform == "Android" || platform == "iOS";
+}
+
 } // namespace
 
 App::App(const Settings& settings)
@@ -111,6 +118,7 @@ App::App(const Settings& settings)
     outside::OpenDataFolder(settings.data);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     Device::Open(settings.title, settings.size);
+    input::BeginByTouch(IsPhone());
     SDL_StopTextInput(); // else an input method takes the letters that play
     Screen::SetSize(Device::Size());
 }

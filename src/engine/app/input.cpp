@@ -1,5 +1,7 @@
 #include "engine/app/input.h"
 
+#include "engine/app/hands.h"
+
 namespace engine::input {
 
 namespace {
@@ -31,6 +33,7 @@ void Push(Input input)
 
 std::vector<Input> Take()
 {
+    const bool byTouch = s_byTouch;
     s_down.clear();
     for (const Input& input : s_queue) {
         NoteHands(input);
@@ -41,7 +44,10 @@ std::vector<Input> Take()
         else if (std::holds_alternative<FocusLost>(input))
             s_steering = {{0, 0}};
     }
-    return std::exchange(s_queue, {});
+    std::vector<Input> taken = std::exchange(s_queue, {});
+    if (byTouch != s_byTouch)
+        HandsChanged()();
+    return taken;
 }
 
 bool WentDown(Key key)
@@ -52,6 +58,18 @@ bool WentDown(Key key)
 bool ByTouch()
 {
     return s_byTouch;
+}
+
+Event<>& HandsChanged()
+{
+    static Event<> changed;
+    return changed;
+}
+
+void BeginByTouch(bool byTouch)
+{
+    if (std::exchange(s_byTouch, byTouch) != byTouch)
+        HandsChanged()();
 }
 
 glm::vec2 Steering()

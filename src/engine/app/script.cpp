@@ -5,6 +5,7 @@
 #include "engine/app/dump.h"
 #include "engine/app/frame.h"
 #include "engine/app/frame_watch.h"
+#include "engine/app/hands.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
 #include "engine/app/monkey.h"
@@ -198,6 +199,8 @@ bool Script::DoAsHands(const std::string& word, std::istringstream& in)
         Step();
     } else if (word == "with" && in >> path && (path == "thumb" || path == "mouse")) {
         s_pointer = path == "thumb" ? input::MOUSE + 1 : input::MOUSE;
+        input::BeginByTouch(path == "thumb");
+        Step();
     } else if (word == "type") {
         input::Push(input::TextInput{Rest(in)});
         Step();

@@ -17,7 +17,8 @@ namespace engine {
 //   drag PATH DX DY SECONDS         type TEXT                        key NAME
 //   hold PATH DX DY                 until "release", so far from its middle
 //   steer X Y [run]                 the keys that walk are held like this, until it is said anew
-//   with thumb|mouse                what taps, presses, drags and holds from now on; at first it is the mouse
+//   with thumb|mouse                what taps, presses, drags and holds from now on, and what the game takes the player to have; at
+//                                   first it is the mouse
 //   size W H                        picture FILE                     tree FILE
 //   seed NUMBER                     of all chance from now on; as the first line, all goes the same way each time
 //   rate FRAMES                     a second, from now on: how a slow machine plays

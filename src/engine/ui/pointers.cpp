@@ -57,7 +57,7 @@ constexpr float OUT_OF_REACH = std::numeric_limits<float>::infinity();
 // How far a press is beside something that is smaller than a thumb, which hits it all the same.
 float ThumbsMiss(const Object& object, glm::vec2 point)
 {
-    constexpr float THUMB = 85; // units: 7 mm on a phone
+    constexpr float THUMB = 97; // units: 9 mm on a phone; see "Room for a thumb" in content/README.md
     const auto corners = object.GetRect()->Corners();
     const glm::vec2 size = corners[2] - corners[0];
     const glm::vec2 miss = glm::abs(point - glm::clamp(point, corners[0], corners[2]));
@@ -69,7 +69,7 @@ float ThumbsMiss(const Object& object, glm::vec2 point)
 Object* MeantAt(glm::vec2 pixel)
 {
     Object* hit = TopmostAt(pixel);
-    if (HandlerAbove(hit, HookClick | HookSelect))
+    if (!input::ByTouch() || HandlerAbove(hit, HookClick | HookSelect))
         return hit;
     const glm::vec2 point = pixel / Canvas::ScaleFor(Screen::Size());
     Object* nearest = hit;

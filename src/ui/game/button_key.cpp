@@ -33,11 +33,14 @@ private:
         return s_eLastKey == GetKey() && s_pLastButton != this &&
                engine::time::Now() - s_fLastPress < engine::Pointers::DOUBLE_CLICK;
     }
+    // Like a click, it goes through answers that were given already: their buttons are switched off.
     bool IsOnTop() const
     {
-        const auto* pButton = GetObject().Get<engine::Button>();
         const auto listHit = engine::HitTest(engine::Canvas::MiddleOf(GetObject()));
-        return pButton->IsRunning() && !listHit.empty() && listHit.front()->GetAbove<engine::Button>() == pButton;
+        const engine::Object* pHit = listHit.empty() ? nullptr : listHit.front();
+        while (pHit && !(pHit->Get<engine::Button>() && pHit->Get<engine::Button>()->IsRunning()))
+            pHit = pHit->Parent();
+        return pHit == &GetObject();
     }
 
     engine::input::Key m_eKey = engine::input::Key::None;

@@ -1,3 +1,4 @@
+#include "combat/hunted.h"
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
@@ -204,11 +205,11 @@ void CUI_Game_CommonTips::Look()
         m_nLooks > READ ? OnPlayEnd() : Withdraw();
 }
 
-// What waits for the player's answer waits for the end of a scene first.
+// What waits for the player's answer waits for the end of a scene first, and all waits for the end of a fight.
 bool CUI_Game_CommonTips::MayPlay() const
 {
     const bool bAsks = m_listTips.front().eType == eCommonTipType::LearnBlueprint;
-    return !IsStateTold() && !(bAsks && CPlotCommandMgr::IsPlaying());
+    return !IsStateTold() && !IsPlayerHunted() && !(bAsks && CPlotCommandMgr::IsPlaying());
 }
 
 // It is told anew.

@@ -1,3 +1,4 @@
+#include "character/character_states.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
@@ -11,6 +12,7 @@
 #include "ui/common/links.h"
 #include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
+#include "ui/game/makes_room.h"
 #include "ui/game/shortcut_bar.h"
 #include "ui/item/item_view.h"
 
@@ -23,6 +25,7 @@ protected:
     void OnFreeWidget() override { m_listening.End(); }
     bool OnShowPre() override
     {
+        CMakesRoom::NoteBack();
         RefreshEquipment();
         return true;
     }
@@ -40,12 +43,7 @@ private:
 
     void OnFrameCallback();
     void CheckOpertionPoint();
-    void OnClickOperation()
-    {
-        CheckOpertionPoint(); // a thing may have become another one since the last look
-        if (m_pCurWorldUIPoint)
-            m_pCurWorldUIPoint->OnClick();
-    }
+    void OnClickOperation();
 
     void OnClickFollowOur() { ShowWnd(sSettingData{sSettingData::AboutUs}, CUIDefine::UI_Game_Setting); }
     void ShowTips_Smallmap();
@@ -90,7 +88,8 @@ void CUI_Game_Input::RefreshEquipment()
     if (!pInHand)
         return;
     GetNode<CUIShortcutGroup>("Panel_Shortcut")->Refresh();
-    SetIcon(*GetNode("JoystickBtn"), "Img_Icon", pInHand->GetConfig().szIconShortcut);
+    for (const char* szPlace : {"JoystickBtn", "Panel_InHand"})
+        SetIcon(*GetNode(szPlace), "Img_Icon", pInHand->GetConfig().szIconShortcut);
     RefreshAmmo(*pInHand, pEquipment->GetAmmoInHand());
 }
 
@@ -174,6 +173,17 @@ void CUI_Game_Input::CheckOpertionPoint()
         pPoint == pNearest ? pPoint->ChangeToActiveState() : pPoint->ChangeToDisActiveState();
     button.GetObject().SetLocalScale({1, 1});
     button.GetObject().Get<engine::Tween>()->Play();
+}
+
+// Who has both hands full finishes that first. What is there may have changed since the last look.
+void CUI_Game_Input::OnClickOperation()
+{
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
+    if (CMakesRoom::WasWatching() || (pStates && pStates->GetCurState() == eCharacterState::Operate))
+        return;
+    CheckOpertionPoint();
+    if (m_pCurWorldUIPoint)
+        m_pCurWorldUIPoint->OnClick();
 }
 
 const CWndMaker<CUI_Game_Input> s_maker(CUIDefine::UI_Game_Input, "UI_Game_Input");

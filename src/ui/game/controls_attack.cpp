@@ -18,7 +18,6 @@ public:
         On<eMSG::Game_Character_OnExitAttackCancel>(*this, &CUIJoystick_Attack::OnExitCancel);
         On<eMSG::Game_Joystick_Attack_Reset>(*this, &CUIJoystick_Attack::ResetDrag);
     }
-    bool Takes(const engine::PointerEvent& pointer) const override { return IsPointerInJoystick(pointer.position); }
     void ResetDrag() override;
 
     void OnPointerDown(const engine::PointerEvent& pointer) override;
@@ -55,7 +54,7 @@ private:
 
 void CUIJoystick_Attack::OnPointerDown(const engine::PointerEvent& pointer)
 {
-    if (m_bIsMoving || !Takes(pointer))
+    if (m_bIsMoving || !IsPointerInJoystick(pointer.position))
         return;
     InitDrag(pointer);
     ShowParts(true);

@@ -18,8 +18,8 @@ public:
 
     // The window calls it when everything has its place.
     virtual void Init();
-    // Whether a press there is for the stick. A mouse has more to do than to move sticks.
-    virtual bool Takes(const engine::PointerEvent& pointer) const = 0;
+    // Whether a finger has it.
+    bool IsHeld() const { return m_bIsMoving; }
     // Lets go. The character is told.
     virtual void ResetDrag();
     void SetOperationMode(eInputMode eMode) { m_eInputMode = eMode; }

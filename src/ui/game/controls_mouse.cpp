@@ -1,11 +1,14 @@
 #include "character/indicator_part.h"
+#include "combat/hunted.h"
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/pointers.h"
-#include "entity/played.h"
 #include "ui/game/controls_joystick.h"
+#include "ui/game/makes_room.h"
 
 #include <glm/geometric.hpp>
 
@@ -13,17 +16,39 @@ namespace {
 
 using enum sInputData::eInputType;
 
-// Strikes with the mouse, wherever it points in the open world: pressed, the weapon is drawn that way, let go, it strikes. A stick
-// that the mouse can take there goes first.
+// The player has heard what stands there: the next line follows. False when there is nothing.
+bool TapBubbleAway(glm::vec2 v2Pixel)
+{
+    for (CUIHeadTalk& talk : CUIHeadTalk::Running()) {
+        if (!Meet(BoxOnScreen(talk.GetObject()), {v2Pixel, v2Pixel}))
+            continue;
+        talk.Play();
+        return true;
+    }
+    return false;
+}
+
+// Strikes with the mouse, wherever it points in the open world: pressed, the weapon is drawn that way, let go, it strikes. Who
+// holds it for a while sees the cross, and strikes nobody when it is let go there. In peace a press on a speech bubble, also a finger's,
+// only leads on to the next line.
 class CUIJoystick_AttackPC : public engine::Component {
 public:
-    void OnCreated() override { On<eMSG::Game_Joystick_Attack_Reset>(*this, &CUIJoystick_AttackPC::Cancel); }
+    void OnCreated() override
+    {
+        On<eMSG::Game_Joystick_Attack_Reset>(*this, &CUIJoystick_AttackPC::Cancel);
+        On<eMSG::Game_Character_OnEnterAttackCancel>(*this, &CUIJoystick_AttackPC::OnEnterCancel);
+        On<eMSG::Game_Character_OnExitAttackCancel>(*this, &CUIJoystick_AttackPC::OnExitCancel);
+    }
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
-        const auto* pStick = GetObject().Get<CUIJoystick>();
-        if (m_bIsHeld || pointer.id != engine::input::MOUSE || (pStick && pStick->Takes(pointer)) || WasWatching())
+        if (m_bIsHeld || CMakesRoom::WasWatching())
+            return;
+        const bool bIsHeardOut = !IsPlayerHunted() && TapBubbleAway(pointer.position);
+        if (bIsHeardOut || pointer.id != engine::input::MOUSE)
             return;
         m_bIsHeld = true;
+        m_bIsCancelArea = false;
+        m_fHeld = 0;
         m_v2Pointer = pointer.position;
         Fire<eMSG::Game_Input_AttackJoystickDown>();
         Send(PointerDown);
@@ -35,32 +60,47 @@ public:
         const bool bIsTakenAway = !GetObject().IsActiveInTree();
         if (bIsTakenAway || pointer.id != engine::input::MOUSE || !m_bIsHeld)
             return;
+        if (m_bIsCancelArea)
+            return Cancel();
         m_v2Pointer = pointer.position;
         Send(Press);
-        m_bIsHeld = false;
+        LetGo();
         if (Send(PointerUp))
             Fire<eMSG::Game_Input_AttackJoystickUp>();
     }
-    void OnEnabled() override { m_fEnabled = engine::time::Now(); }
     void OnFrame() override
     {
-        if (m_bIsHeld)
-            IsCovered(*m_pStick) ? Cancel() : void(Send(Press));
+        constexpr float fThinks = 0.5f;
+        if (!m_bIsHeld)
+            return;
+        if (IsCovered(GetObject()))
+            return Cancel();
+        m_fHeld += engine::time::Delta();
+        m_pArea_Cancel->SetActive(m_fHeld > fThinks);
+        Send(Press);
     }
     void OnDisabled() override { Cancel(); }
 
 private:
     friend void Register(engine::ClassOf<CUIJoystick_AttackPC>& c)
     {
-        c.Field("stick", &CUIJoystick_AttackPC::m_pStick);
+        c.Field("cancel", &CUIJoystick_AttackPC::m_pArea_Cancel);
     }
 
-    // Who clicks through a scene clicks once too often, and doesn't mean to shoot.
-    bool WasWatching() const { return engine::time::Now() - m_fEnabled < engine::Pointers::DOUBLE_CLICK; }
+    void OnEnterCancel() { m_bIsCancelArea = true; }
+    void OnExitCancel() { m_bIsCancelArea = false; }
+    void LetGo()
+    {
+        m_bIsHeld = false;
+        if (m_pArea_Cancel) // at the end of all it goes first
+            m_pArea_Cancel->SetActive(false);
+    }
     void Cancel()
     {
-        if (std::exchange(m_bIsHeld, false) &&
-            SendInput({.eJoystick = sInputData::eInputJoystick::Attack, .eInput = sInputData::eInputType::Cancel}))
+        if (!m_bIsHeld)
+            return;
+        LetGo();
+        if (SendInput({.eJoystick = sInputData::eInputJoystick::Attack, .eInput = sInputData::eInputType::Cancel}))
             Fire<eMSG::Game_Character_OnAttackCancel>();
     }
     bool Send(sInputData::eInputType eInput) const
@@ -85,10 +125,11 @@ private:
         return pPlace ? std::max(pPlace->GetReach(), 1.0f) : 1;
     }
 
-    engine::Ref<engine::Object> m_pStick; // the one on the screen: under a window, both rest
+    engine::Ref<engine::Object> m_pArea_Cancel;
     glm::vec2 m_v2Pointer{0, 0};
-    double m_fEnabled = 0; // when the last scene gave it back
+    float m_fHeld = 0; // seconds
     bool m_bIsHeld = false;
+    bool m_bIsCancelArea = false; // it points there
 };
 const engine::Registered<CUIJoystick_AttackPC> s_attackPC;
 

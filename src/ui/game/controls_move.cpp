@@ -15,39 +15,26 @@ namespace {
 
 using enum sInputData::eInputType;
 
-// Of the stick.
-void SetAlpha(const engine::Component& stick, float fAlpha)
-{
-    if (auto* pGroup = stick.GetObject().Get<engine::CanvasGroup>())
-        pGroup->SetAlpha(fAlpha);
-}
-
 // Walks the character. The ring stays where it was touched, comes after the finger, or knows eight directions, as the player
 // likes it.
 class CUIJoystick_Move : public CUIJoystick {
 public:
     void OnCreated() override { On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_Move::ResetDrag); }
-    // Who walks by keys has hidden it from the mouse.
-    bool Takes(const engine::PointerEvent& pointer) const override
-    {
-        const auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-        return pointer.id != engine::input::MOUSE || !pGroup || pGroup->Alpha() > 0;
-    }
     void ResetDrag() override
     {
         if (!m_bIsMoving)
             return;
         CUIJoystick::ResetDrag();
-        SetAlpha(*this, 0.55f);
+        SetAlpha(0.55f);
         SendInput({.eInput = PointerUp});
     }
 
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
-        if (m_bIsMoving || !Takes(pointer))
+        if (m_bIsMoving)
             return;
         InitDrag(pointer);
-        SetAlpha(*this, 1);
+        SetAlpha(1);
     }
     void OnDrag(const engine::PointerEvent& pointer) override;
     void OnPointerUp(const engine::PointerEvent& pointer) override
@@ -67,6 +54,11 @@ public:
     }
 
 private:
+    void SetAlpha(float fAlpha) const
+    {
+        if (auto* pGroup = GetObject().Get<engine::CanvasGroup>())
+            pGroup->SetAlpha(fAlpha);
+    }
     static eJoystickOperateType GetOperateType()
     {
         const CPlayer* pPlayer = EntitySystem().GetPlayer();
@@ -97,8 +89,7 @@ void CUIJoystick_Move::OnDrag(const engine::PointerEvent& pointer)
 
 const engine::Registered<CUIJoystick_Move, CUIJoystick> s_move;
 
-// Walks the character by keys. Who does that needs no stick: it hides until a finger takes it. The keys rest while something
-// lies over the stick, and while somebody types.
+// Walks the character by keys. They rest while something lies over its object, and while somebody types.
 class CUIJoystick_MovePC : public engine::Component {
 public:
     void OnCreated() override { On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_MovePC::OnMoveReset); }
@@ -113,7 +104,6 @@ public:
         if (v2Dir == glm::vec2(0) || m_bRests || !HasAttention())
             return MoveEnd();
         m_bIsMoving = true;
-        SetAlpha(*this, 0);
         SendInput({.eInput = Press, .v2Dir = v2Dir});
     }
 

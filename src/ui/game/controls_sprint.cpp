@@ -23,6 +23,7 @@ public:
     void OnPointerDown(const engine::PointerEvent&) override
     {
         HideTips();
+        GiveWay(0.95f);
         Send(sInputData::eInputType::PointerDown);
     }
     void OnPointerUp(const engine::PointerEvent&) override { ResetJoystick(); }
@@ -56,7 +57,14 @@ private:
     void ResetJoystick()
     {
         m_bKeyHeld = false;
+        GiveWay(1);
         Send(sInputData::eInputType::PointerUp);
+    }
+    // Under the finger, as buttons do. At the end of all the picture goes first.
+    void GiveWay(float fSize) const
+    {
+        if (m_pImg_Icon)
+            m_pImg_Icon->GetObject().Parent()->SetLocalScale({fSize, fSize});
     }
     // Whoever runs by keys never touches the button.
     void ShowTips()

@@ -1,23 +1,18 @@
 #pragma once
 
-#include "engine/object/class.h"
 #include "engine/object/component.h"
 
-// A part of the game screen that grows faint while somebody or something stands behind it whom the player has to see.
+// A part of the game screen that grows faint while an enemy stands behind it, or somebody who has something to tell. A mouse then
+// reaches them through it.
 class CUIGivesWay : public engine::Component {
 public:
     void OnCreated() override;
     void OnFrame() override;
-    // There is something new in it: so long it can be read, whoever stands behind it.
-    void StayFor(float fSeconds) { m_fStays = fSeconds; }
 
 private:
-    void Look() { m_bHides = HidesSomebody(); }
+    void Look();
     bool HidesSomebody() const;
 
-    friend void Register(engine::ClassOf<CUIGivesWay>& c);
-
-    bool m_bOnlyToFoes = false; // what goes by itself needn't make way for things
     bool m_bHides = false;
-    float m_fStays = 0;
+    bool m_bTakesHits = true; // while it hides nobody
 };

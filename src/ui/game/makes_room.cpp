@@ -1,6 +1,7 @@
 #include "ui/game/makes_room.h"
 
 #include "core/ui/ui_mgr.h"
+#include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 
@@ -12,6 +13,17 @@ void CMakesRoom::ShowControls(bool bShow)
         engine::TweenTo(*pRoot, engine::TweenKind::Alpha, bShow ? 1 : 0, FADE_TIME);
 }
 
+bool CMakesRoom::WasWatching()
+{
+    constexpr float ONE_TAP = 0.5f; // seconds
+    return engine::time::Now() - s_fBack < ONE_TAP;
+}
+
+void CMakesRoom::NoteBack()
+{
+    s_fBack = engine::time::Now();
+}
+
 bool CMakesRoom::IsNeeded()
 {
     return Running().begin() != nullptr;
@@ -20,8 +32,10 @@ bool CMakesRoom::IsNeeded()
 // One window may have followed the other.
 void CMakesRoom::OnDisabled()
 {
-    if (!IsNeeded())
-        ShowControls(true);
+    if (IsNeeded())
+        return;
+    ShowControls(true);
+    NoteBack();
 }
 
 static const engine::Registered<CMakesRoom> s_registered;

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "ui/game/kept_press.h"
 
-// The three things at hand. The one that is in the hand is marked; a tap on it takes the weapon that can't be lost instead.
+// The three things at hand, each in its place, whatever else is used up. The one that is in the hand is marked; a tap on it takes the
+// weapon that can't be lost instead.
 class CUIShortcutGroup : public engine::Component {
 public:
     void OnCreated() override;
@@ -10,4 +12,7 @@ public:
 
 private:
     void OnClickShortcut(int32_t nIndex);
+    bool Take(int32_t nIndex);
+
+    CKeptPress m_press;
 };

@@ -15,6 +15,7 @@
 #include "entity/travel.h"
 #include "parts/task_part.h"
 #include "parts/team_part.h"
+#include "ui/game/kept_press.h"
 
 // The heads of those who came along. A press on one puts them into the player's hands.
 class CUIInputTeamGroup : public engine::Component {
@@ -23,6 +24,7 @@ public:
     {
         OnAny<eMSG::Game_Character_ChangeCurCharacter, eMSG::Game_Director_TeamCharaterChange>(
             *this, &CUIInputTeamGroup::Refresh);
+        GetObject().SetActive(false);
     }
 
 private:
@@ -38,6 +40,7 @@ private:
             if (pCharacter && uUID != pTeam->GetCurrentCharacter())
                 ShowItem(*GetObject().Child(nItem++), *pCharacter);
         }
+        GetObject().SetActive(nItem > 0); // else the tasks have its place
         for (; nItem < GetObject().ChildCount(); ++nItem)
             GetObject().Child(nItem)->SetActive(false);
     }
@@ -128,16 +131,21 @@ private:
     void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
     {
+        m_press.Do([this] { return GoHome(); });
+    }
+    bool GoHome()
+    {
         constexpr int32_t TEXT_GO_HOME = 1817;
         auto* pStates = Played::CharacterPart<CCharacterStates>();
         if (!pStates || !pStates->CanEnterState(eCharacterState::Operate))
-            return;
+            return false;
         sOperateData data;
         data.fRealTime = DGameConfig::fOperateTime_GoHome;
         data.szTextTips = TextOf(TEXT_GO_HOME);
         data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
         if (pStates->SetCurState(data))
             HideTips();
+        return true;
     }
     void OnOperateEnd()
     {
@@ -147,6 +155,7 @@ private:
     }
 
     engine::Token m_hide;
+    CKeptPress m_press;
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;
 

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/layout.h"
 #include "core/ui/ui_stage.h"
 #include "engine/draw/camera.h"
@@ -86,5 +87,9 @@ void CUI_Game_TrackPosition::Point(engine::Object& arrow, glm::vec2 v2Target)
     const float fInset = arrow.GetRect()->Width() / 2 / std::max(std::abs(v2Dir.x), std::abs(v2Dir.y));
     arrow.GetRect()->SetAnchoredPosition(v2Dir *
                                          (fToEdge / CLayoutMgr::GetInstance().GetCanvasFactoryScale() - fInset));
+    // Not under what is read and pressed there.
+    const glm::vec2 v2Aside = CUIKeepsClear::WayAside(BoxOnScreen(*arrow.Find("Img_Sign")));
+    arrow.GetRect()->SetAnchoredPosition(arrow.GetRect()->AnchoredPosition() +
+                                         v2Aside / CLayoutMgr::GetInstance().GetCanvasFactoryScale());
     arrow.Find("Img_Arrow")->SetLocalRotation(glm::degrees(std::atan2(v2Dir.y, v2Dir.x)));
 }

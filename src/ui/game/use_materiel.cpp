@@ -13,6 +13,7 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/remedy.h"
+#include "ui/game/kept_press.h"
 #include "ui/item/item_view.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
@@ -160,12 +161,19 @@ private:
         if (pRemedy)
             SetIcon(Button(), "Img_Icon", pRemedy->szIcon);
     }
-    void OnClickAddHP()
+    void OnClickAddHP() { m_press.Do(&TakeRemedy); }
+    static bool TakeRemedy()
     {
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
-        const sUseMaterielConfig* pUse = pStates ? FindRemedy() : nullptr;
-        if (pUse && pStates->CanEnterState(eCharacterState::Operate))
-            Heal(*pUse);
+        const sUseMaterielConfig* pUse = FindRemedy();
+        if (!pStates || !pUse)
+            return true; // there is nothing to wait for
+        if (!pStates->CanEnterState(eCharacterState::Operate))
+            return false;
+        Heal(*pUse);
+        return true;
     }
+
+    CKeptPress m_press;
 };
 static const engine::Registered<CUIQuickAddHP> s_quick;

@@ -8,7 +8,6 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "parts/task_part.h"
-#include "ui/game/gives_way.h"
 #include "ui/people/task_list.h"
 
 // On the game screen: what the player is working on. The arrow folds it; folded it doesn't follow.
@@ -20,12 +19,10 @@ public:
               eMSG::Game_Director_RefreshTask>(*this, &CUITaskPanel::Refresh);
         On<eMSG::Game_Director_AcceptTask>(*this, &CUITaskPanel::OnAccept);
         On<eMSG::Game_Director_TrackTask>(*this, &CUITaskPanel::OnTrack);
-        On<eMSG::Game_Input_AttackJoystickDown>(*this, &CUITaskPanel::StandBack);
-        OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CUITaskPanel::ComeBack);
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
-                                               if (m_bIsShow)
+                                               if (IsOpen())
                                                    Fit(0);
                                            }});
     }
@@ -36,14 +33,14 @@ private:
     static constexpr float AROUND = 20;        // above and below the list
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
-    static constexpr glm::vec2 FOLDED{92, 50};
+    static constexpr glm::vec2 FOLDED{72, 72};
 
-    // One sees who comes from there: while one fights, and as long as somebody is after the player.
     void Look()
     {
+        constexpr float QUIET = 2.5f;
         const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
         if (bWasHunted != m_bIsHunted)
-            m_bIsHunted ? StandBack() : ComeBack();
+            m_fold = After(m_bIsHunted ? 0 : QUIET, *this, &CUITaskPanel::FoldForFight);
         const ptrdiff_t nHadDone = std::exchange(m_nDone, CountDone());
         if (nHadDone != m_nDone)
             Refresh();
@@ -56,21 +53,13 @@ private:
             return WhoTakesBack(*pTasks->GetTask(nTaskID));
         });
     }
-    void StandBack()
+    // One sees who comes from there: as long as somebody is after the player. It may have been opened all the same.
+    void FoldForFight()
     {
-        GetObject().Get<engine::CanvasGroup>()->SetTakesHits(false); // one strikes through it
-        engine::KillTweens(GetObject());
-        engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 0.3f, FOLD_SECONDS);
+        m_bMakesRoom = m_bIsHunted;
+        Turn();
     }
-    void ComeBack()
-    {
-        constexpr float QUIET = 2.5f;
-        if (m_bIsHunted)
-            return;
-        GetObject().Get<engine::CanvasGroup>()->SetTakesHits(true);
-        engine::KillTweens(GetObject());
-        engine::TweenTo(GetObject(), engine::TweenKind::Alpha, 1, FOLD_SECONDS).After(QUIET);
-    }
+    bool IsOpen() const { return m_bIsShow && !m_bMakesRoom; }
 
     engine::Object& Content() const { return *GetObject().Find("SV_Task")->Find("Content"); }
 
@@ -81,7 +70,7 @@ private:
             return;
         const std::vector<int32_t> listTask = pTasks->GetTrackTaskList();
         GetObject().SetActive(!listTask.empty());
-        if (!m_bIsShow || listTask.empty())
+        if (!IsOpen() || listTask.empty())
             return;
         const std::vector<engine::Object*> listRow = FillRows(Content(), "ui_task_item", listTask.size());
         for (size_t i = 0; i < listRow.size(); ++i)
@@ -96,11 +85,10 @@ private:
     {
         constexpr float READ_SECONDS = 10; // the notes of what is done come first
         Refresh();
-        GetObject().Find("Img_BG_Down")->Get<CUIGivesWay>()->StayFor(READ_SECONDS);
         const CTaskPart* pTasks = GetTasks();
         const std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
         const auto itTask = std::ranges::find(listTask, nTaskID);
-        if (!m_bIsShow || itTask == listTask.end() || (m_read.IsActive() && itTask != listTask.begin()))
+        if (!IsOpen() || itTask == listTask.end() || (m_read.IsActive() && itTask != listTask.begin()))
             return;
         ScrollToTop();
         const engine::Object& row = *Content().Child(int32_t(itTask - listTask.begin()));
@@ -122,12 +110,17 @@ private:
 
     void OnClickButton()
     {
-        m_bIsShow = !m_bIsShow;
+        m_bIsShow = !IsOpen();
+        m_bMakesRoom = false;
+        Turn();
+    }
+    void Turn()
+    {
         Refresh();
         Fit(FOLD_SECONDS);
-        GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(m_bIsShow ? 180.0f : 0.0f);
-        Fade("SV_Task", m_bIsShow);
-        Fade("Img_Folded", !m_bIsShow);
+        GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(IsOpen() ? 180.0f : 0.0f);
+        Fade("SV_Task", IsOpen());
+        Fade("Img_Folded", !IsOpen());
     }
     void Fade(std::string_view szNode, bool bShow)
     {
@@ -154,7 +147,7 @@ private:
     void Fit(float fSeconds)
     {
         engine::Object& ground = *GetObject().Find("Img_BG_Down");
-        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), ShownHeight()) : FOLDED;
+        const glm::vec2 v2Size = IsOpen() ? glm::vec2(GetObject().GetRect()->Width(), ShownHeight()) : FOLDED;
         engine::KillTweens(ground);
         if (fSeconds > 0)
             engine::TweenTo(ground, engine::TweenKind::Size, v2Size, fSeconds);
@@ -162,8 +155,10 @@ private:
             ground.GetRect()->SetSize(v2Size);
     }
 
-    bool m_bIsShow = true;
+    bool m_bIsShow = true; // as the player wants it
+    bool m_bMakesRoom = false;
     bool m_bIsHunted = false;
+    engine::Token m_fold;
     ptrdiff_t m_nDone = 0; // of those that are followed
     engine::Token m_read;  // until what is new has been read
 };

@@ -1,0 +1,31 @@
+#include "engine/ui/only_with.h"
+
+#include "engine/app/hands.h"
+#include "engine/app/input.h"
+#include "engine/object/register.h"
+
+namespace engine {
+
+void OnlyWith::OnCreated()
+{
+    input::HandsChanged().Add(*this, &OnlyWith::Look);
+    Look();
+}
+
+void OnlyWith::Look()
+{
+    GetObject().SetActive(input::ByTouch() == (m_hands == Hands::Thumb));
+}
+
+std::vector<std::pair<std::string_view, OnlyWith::Hands>> Words(OnlyWith::Hands)
+{
+    return {{"thumb", OnlyWith::Hands::Thumb}, {"mouse", OnlyWith::Hands::Mouse}};
+}
+
+void Register(ClassOf<OnlyWith>& c)
+{
+    c.Field("hands", &OnlyWith::m_hands);
+}
+static const Registered<OnlyWith> s_onlyWith;
+
+} // namespace engine
