@@ -109,10 +109,16 @@ TEST_F(NeighboursTest, BanditsComeTogether)
     for (const int id : CALM)
         Hit(RootOf(id), 10000);
 
-    GoTo({21, 34.6f});
-    CMonsterRoot& leader = RootOf(LEADER);
+    auto& leader = dynamic_cast<CNPCRoot&>(RootOf(LEADER));
+    GoTo({20.2f, 34.8f});
+    Seconds(6);
+    EXPECT_TRUE(leader.CanShowOperate()) << "one can talk to him without a fight";
+    for (const int id : RED)
+        EXPECT_EQ(State(RootOf(id)), Partrol) << id;
+    GoTo({27, 34.6f});
     EXPECT_TRUE(WaitUntil([&] { return State(leader) == Leader_Follow; }));
     EXPECT_TRUE(Speaks(leader));
+    EXPECT_FALSE(leader.CanShowOperate());
     Hit(RootOf(RED[0]), 10000);
     EXPECT_TRUE(State(leader) == Leader_Seek || State(leader) == Leader_Attack);
 }

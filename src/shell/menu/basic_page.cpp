@@ -62,7 +62,7 @@ void SetChosen(engine::Object* pPanel, std::string_view szToggle, bool bOn)
 // While a world is played, its things keep the names that they were given.
 bool CanChangeLanguage()
 {
-    return !CLanguageMgr::isOnlyEnglish && !CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld();
+    return !CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld();
 }
 
 } // namespace
@@ -191,7 +191,9 @@ void CUIOperate_Setting_Setting::OnLanguageToggleSelect(eSystemLanguage eLanguag
 
 void CUIOperate_Setting_Setting::ShowLanguage()
 {
-    Nodes::Show(GetPanel(), "Panel_LanguageOption", CanChangeLanguage());
+    Nodes::Show(GetPanel(), "Panel_LanguageOption", !CLanguageMgr::isOnlyEnglish);
+    Nodes::Show(GetPanel(), "Panel_Languages", CanChangeLanguage());
+    Nodes::Show(GetPanel(), "Lb_LanguageWhere", !CanChangeLanguage());
     for (const auto& [szToggle, eLanguage] : Languages)
         SetChosen(GetPanel(), szToggle, eLanguage == CLanguageMgr::Instance().GetCurrentLanguage());
 }

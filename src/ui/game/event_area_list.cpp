@@ -119,10 +119,11 @@ private:
         engine::RebuildLayout(content);
         return true;
     }
+    // Also one that has just been finished: its last goal is ticked off, too.
     const CEventArea* FindArea() const
     {
         const auto* pArea = EntitySystem().FindFirst<CEventArea>(CEntitySystem::EventArea, m_nCurEventArea);
-        return pArea && pArea->GetState() == CEventArea::eAreaState::Show ? pArea : nullptr;
+        return pArea && pArea->GetState() >= CEventArea::eAreaState::Show ? pArea : nullptr;
     }
 
     void FadeTitle(float fAlpha, float fDelay)
