@@ -67,7 +67,8 @@ TEST_F(PeopleTest, TradersGreetOnceWarnAndFightWhoHurtsThem)
 // Ines stands beside her, and is nobody's enemy.
 TEST_F(PeopleTest, WhoIsHurtFightsTheOneWhoDidIt)
 {
-    constexpr int TILDA = 40303, VALVE_IS_IN = 1026;
+    constexpr int STEEPWOOD = 4, TILDA = 40303, VALVE_IS_IN = 1026;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
     CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID()); // she has come
     auto& tilda = dynamic_cast<CNPCRoot&>(*CMonster::Find(TILDA)->GetMonsterRoot());
     const CFightPart& fight = *tilda.GetFightPart();
