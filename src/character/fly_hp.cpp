@@ -3,8 +3,10 @@
 #include "character/world_canvas.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
+#include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
@@ -119,12 +121,22 @@ static void ClearWay(engine::Object& note)
     }
 }
 
+// With all of the way that it rises, off the buttons.
+static void StepAside(engine::Object& note)
+{
+    engine::Box box = BoxOnScreen(note);
+    box.max.y += 2 * (box.max.y - box.min.y);
+    if (const engine::Camera* pCamera = engine::Camera::OnTop())
+        note.SetPosition(note.Position() + CUIKeepsClear::WayAside(box) / pCamera->PixelsPerUnit());
+}
+
 void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::string_view szText)
 {
     engine::Object* pObject = CWorldCanvas::Put("UIFlyAchieve", &CWorldCanvas::GetTransform_FlyHP);
     if (!pObject)
         return;
     pObject->SetPosition(v2StartPos);
+    StepAside(*pObject);
     pObject->DestroyAfter(NOTE_LIFE);
     ClearWay(*pObject);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);

@@ -58,6 +58,7 @@ TEST_F(DialogTest, WithoutABackgroundOneSpeaksBesideOnesHeadAndItIsKept)
     EXPECT_EQ(Beside("NoBG_Right"), 0);
     EXPECT_EQ(Said(), 1u);
     EXPECT_EQ(Beside("NoBG_Left"), 2);
+    Seconds(0.7f);
     Tap("NoBG_Left/ui_dialog_choose_important");
     EXPECT_EQ(Beside("NoBG_Left"), 0);
 
@@ -128,6 +129,7 @@ TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
     ASSERT_EQ(Said(), 5u) << "two answers, with their numbers";
     TapThrough();
     EXPECT_EQ(Said(), 5u);
+    Seconds(0.7f);
     Tap("UI_Game_Dialog/ui_dialog_choose_important");
     EXPECT_EQ(Said(), 6u);
     Tap("UI_Game_Dialog/ui_dialog_choose_item");
@@ -172,6 +174,10 @@ TEST_F(DialogTest, RowsOfRowsEndWithTheLastOfThem)
 TEST_F(DialogTest, AKeyAnswersTheQuestionThatIsAskedNow)
 {
     Talk(15, 'a');
+    const size_t nAsked = Said();
+    Press(engine::input::Key::Two);
+    EXPECT_EQ(Said(), nAsked) << "who presses to hear on hasn't read them yet";
+    Seconds(1);
     Press(engine::input::Key::Two);
     EXPECT_EQ(Said(), 8u) << "the same question again";
     Seconds(1);

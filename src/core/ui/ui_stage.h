@@ -55,6 +55,7 @@ struct ICinematicBars {
     virtual ~ICinematicBars() = default;
     virtual void FadeIn(bool bImmediately) = 0;
     virtual void FadeOut(bool bImmediately) = 0;
+    virtual bool AreSeen() const = 0;
 };
 
 // UI_Game_ScreenEffect.

@@ -1,12 +1,14 @@
 #include "ui/common/auto_save.h"
 
 #include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "engine/ui/image.h"
 
 namespace {
 
 constexpr float SLIDE_SECONDS = 0.3f;
 constexpr float FILL_SECONDS = 0.5f;
+constexpr float LOOK_SECONDS = 0.1f;
 
 } // namespace
 
@@ -17,7 +19,16 @@ bool CUI_Game_AutoSave::OnShowPre()
     engine::KillTweens(*pContent);
     rect.SetAnchoredPosition({rect.AnchoredPosition().x, rect.Size().y});
     engine::TweenTo(*pContent, engine::TweenKind::AnchoredY, 0, SLIDE_SECONDS);
+    m_look = Every(LOOK_SECONDS, *this, &CUI_Game_AutoSave::Look);
+    Look();
     return true;
+}
+
+// The black bar of a scene would cut it in half.
+void CUI_Game_AutoSave::Look()
+{
+    const auto* pBars = CUIMgr::GetInstance().GetWnd<ICinematicBars>(CUIDefine::UI_Common_Cinematic);
+    GetNode("Panel_Content")->SetActive(!pBars || !pBars->AreSeen());
 }
 
 void CUI_Game_AutoSave::SetViewType(eViewType eType)

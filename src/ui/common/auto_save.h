@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/event/listen.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_wait.h"
 
@@ -11,4 +12,10 @@ public:
 
 protected:
     bool OnShowPre() override;
+    void OnHideEnd() override { m_look.End(); }
+
+private:
+    void Look();
+
+    engine::Token m_look;
 };

@@ -30,6 +30,8 @@ public:
         }
     }
 
+    bool AreSeen() const override { return !m_listBar.empty() && m_listBar.front().pNode->IsActive(); }
+
 protected:
     bool OnLoadWidget() override
     {

@@ -13,6 +13,7 @@
 #include "engine/object/template.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
@@ -167,8 +168,11 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     }
 };
 
-// One button an answer. Each leads to the row that stands in its place among the next ones.
+// One button an answer. Each leads to the row that stands in its place among the next ones. They take none while they come in:
+// whoever taps to hear on would give an answer unread.
 class CDialogAction_Choose : public CDialogAction_Content {
+    static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f;
+
     void OnPlay() override
     {
         std::vector<int32_t> listText, listNext;
@@ -184,10 +188,23 @@ class CDialogAction_Choose : public CDialogAction_Content {
             pAnswer->Find("Lb_Text")->Get<engine::Text>()->SetText(TextOf(listText[i]));
             pAnswer->Find("Lb_Index")->Get<engine::Text>()->SetText(std::to_string(i + 1));
             m_listAnswer.push_back(pAnswer->NeedBelow<engine::Button>());
+            m_listAnswer.back()->SetEnabled(false);
             OnButtonClick(m_listAnswer.back().Get(), {*this, [this, i, nNext = listNext[i]] { OnChoose(i, nNext); }});
         }
         Stage().Arrange();
         Stage().SetAsks(true);
+        for (const auto& pAnswer : m_listAnswer) {
+            pAnswer->GetObject().Get<engine::CanvasGroup>()->SetAlpha(FAINT);
+            engine::TweenTo(pAnswer->GetObject(), engine::TweenKind::Alpha, 1, COME_IN_SECONDS);
+        }
+        After(COME_IN_SECONDS, *this, &CDialogAction_Choose::OnCameIn);
+    }
+    void OnCameIn()
+    {
+        for (const auto& pAnswer : m_listAnswer) {
+            if (pAnswer)
+                pAnswer->SetEnabled(true);
+        }
     }
     void OnChoose(size_t nChosen, int32_t nNext)
     {

@@ -1,6 +1,7 @@
 #include "character/input_part.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
@@ -66,10 +67,12 @@ private:
         if (m_pImg_Icon)
             m_pImg_Icon->GetObject().Parent()->SetLocalScale({fSize, fSize});
     }
-    // Whoever runs by keys never touches the button.
+    // Once the guide about walking is closed. Whoever runs by keys never touches the button.
     void ShowTips()
     {
-        constexpr float TIPS_TIME = 12;
+        constexpr float TIPS_TIME = 12, LOOK_SECONDS = 0.5f;
+        if (CUIMgr::GetInstance().GetCover())
+            return void(After(LOOK_SECONDS, *this, &CUIJoystick_FastRun::ShowTips));
         m_pPanel_FastRunTips->SetActive(true);
         After(TIPS_TIME, *this, &CUIJoystick_FastRun::HideTips);
     }

@@ -54,8 +54,9 @@ bool CUIGivesWay::HidesSomebody() const
     if (std::ranges::any_of(FindRivals(*pCharacter),
                             [&](const auto& pRival) { return isHere(*pRival->GetTransform()); }))
         return true;
+    const CUIHeadTalk* pOwn = pCharacter->GetHeadTalk(); // is always near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
-        if (!talk.IsMurmuring() && isHere(*talk.GetObject().Parent()))
+        if (!talk.IsMurmuring() && &talk != pOwn && isHere(*talk.GetObject().Parent()))
             return true;
     }
     return false;

@@ -193,11 +193,12 @@ bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poi
     return true;
 }
 
-// The ground that a task is about. A place that has several for it leads from one to the next with every goal that is reached.
+// The ground that a task is about. A place that has several for it leads from one to the next with every goal that is reached,
+// and once the player knows better.
 const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CScene& scene)
 {
     const CTask* pTask = GetTasks()->GetTask(task.nID);
-    ptrdiff_t nReached = pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) : 0;
+    ptrdiff_t nReached = pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) + pTask->KnowsBetter() : 0;
     const CSceneData::sTaskFinishArea* pGround = nullptr;
     for (const auto& area : scene.GetConfig().pSceneData->listTaskFinishAreaData) {
         if (area.nTaskID == task.nID && nReached-- >= 0)
