@@ -121,14 +121,23 @@ static void ClearWay(engine::Object& note)
     }
 }
 
-// With all of the way that it rises, off the buttons.
-static void StepAside(engine::Object& note)
-{
-    engine::Box box = BoxOnScreen(note);
-    box.max.y += 2 * (box.max.y - box.min.y);
-    if (const engine::Camera* pCamera = engine::Camera::OnTop())
-        note.SetPosition(note.Position() + CUIKeepsClear::WayAside(box) / pCamera->PixelsPerUnit());
-}
+namespace {
+
+// Keeps the note off the buttons, with all of the way that it rises, also while the camera moves on.
+class CFlyAchieveAside : public engine::Component {
+public:
+    void OnFrame() override
+    {
+        engine::Box box = BoxOnScreen(GetObject());
+        box.max.y += 2 * (box.max.y - box.min.y);
+        if (const engine::Camera* pCamera = engine::Camera::OnTop())
+            GetObject().SetPosition(GetObject().Position() +
+                                    CUIKeepsClear::WayAside(box) / pCamera->PixelsPerUnit());
+    }
+};
+const engine::Registered<CFlyAchieveAside> s_aside;
+
+} // namespace
 
 void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::string_view szText)
 {
@@ -136,7 +145,6 @@ void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::str
     if (!pObject)
         return;
     pObject->SetPosition(v2StartPos);
-    StepAside(*pObject);
     pObject->DestroyAfter(NOTE_LIFE);
     ClearWay(*pObject);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
