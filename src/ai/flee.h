@@ -3,7 +3,7 @@
 #include "ai/monster_state.h"
 #include "engine/object/routine.h"
 
-// Runs away. This one has nowhere to go.
+// The base of all ways to run away. By itself it stays where it is.
 class CMonsterState_FleeBase : public CMonsterState_Movement {
 protected:
     void OnActive() override;
@@ -19,13 +19,13 @@ protected:
     engine::Routine FleeFrom(engine::Ref<engine::Object> pTarget);
 };
 
-// To the point that whoever placed it gave it.
+// Runs to its flee point, which whoever placed it gave it.
 class CMonsterState_FleePoint : public CMonsterState_FleeBase {
 protected:
     glm::vec2 Target() const override;
 };
 
-// Again whenever its target comes near.
+// Runs from its target, and again whenever that comes near.
 class CMonsterState_FleeFarAway : public CMonsterState_FleeBase {
 protected:
     void StartFlee() override { FleeFromTarget(); }
@@ -38,14 +38,14 @@ private:
     engine::Token m_watch;
 };
 
-// Once; then it goes on.
+// Runs from its target once, and goes on to its exit state.
 class CMonsterState_FleeFarAwayOnce : public CMonsterState_FleeBase {
 protected:
     void StartFlee() override { FleeFromTarget(); }
     void OnDestinationReached(bool bArrived) override;
 };
 
-// Anywhere.
+// The same without a target: any direction that is free will do.
 class CMonsterState_FleeFarAwayOnce_NoTarget : public CMonsterState_FleeFarAwayOnce {
 protected:
     void StartFlee() override { StartRoutine(FleeFrom(nullptr)); }

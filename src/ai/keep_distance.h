@@ -45,7 +45,7 @@ private:
     eMonsterBehavior m_eCurBehaviour = Null;
 };
 
-// Shooters do it between their shots.
+// Keeps its distance between two attacks, as shooters do.
 class CMonsterState_Follow : public CMonsterState_KeepDistance {
 protected:
     const sBehaviorTuning::sMoveSlow& MoveSlowValues() const override { return Tuning().Follow_MoveSlow; }
@@ -53,13 +53,13 @@ protected:
     bool IsFollowing() const override { return true; }
 };
 
-// And strikes again after a while.
+// The same, and it attacks again after a while.
 class CMonsterState_TimedFollow : public CMonsterState_Follow {
 protected:
     void OnActive() override;
 };
 
-// Who is weak keeps others away.
+// Keeps away while it is weak, and goes after nobody.
 class CMonsterState_FleeKeepDistance : public CMonsterState_KeepDistance {
 protected:
     const sBehaviorTuning::sMoveSlow& MoveSlowValues() const override { return Tuning().FleeKeepDist_MoveSlow; }

@@ -21,7 +21,7 @@
 class CMachine {
 public:
     explicit CMachine(CMonsterRoot& root) : m_root(root) {}
-    // Whoever leads to a state that isn't there, is told.
+    // The log hears of every exit to a state that the machine doesn't have.
     ~CMachine();
 
     class CExits {
@@ -34,7 +34,7 @@ public:
             m_state.AddTransition(m_machine.Make<Transition>(nTargetStateID, args...));
             return *this;
         }
-        // Whom it sees so near, looking so often; who hits it; and whom its group fights.
+        // For whom it sees so near, looking every fSubTime seconds, for who hits it, and for whom its group fights.
         CExits& Provoked(int32_t nTargetStateID, float fSubTime, int32_t nDist)
         {
             return To<CTransition_RealTime_DistToTargetLOS>(nTargetStateID, fSubTime, ToWorld(nDist),
@@ -52,7 +52,7 @@ public:
                 .To<CTransition_RealTime_DistToTarget>(nLeaveStateID, fLeaveSubTime, ToWorld(tuning.Dist_FindTarget),
                                                        eCompareType::Greater);
         }
-        // It was led too far from home.
+        // When it was led too far from home.
         CExits& Leashed(int32_t nTargetStateID, float fSubTime, int32_t nDist)
         {
             return To<CTransition_RealTime_DistToLastPartrolPos>(nTargetStateID, fSubTime, ToWorld(nDist),

@@ -258,7 +258,7 @@ bool CMonsterRoot::FindTarget(bool bMustSee)
     const auto isEnemy = [&](const CEntityUnit* pUnit) {
         const engine::Object* pTransform = pUnit->GetTransform();
         const auto* pOther = pUnit->GetPart<CFightPart>();
-        return pUnit != GetEntity() && pTransform && std::ranges::count(pCamp->listRivalCamp, pUnit->GetCamp()) > 0 &&
+        return pUnit != GetEntity() && pTransform && pCamp->IsRival(pUnit->GetCamp()) &&
                !(pOther && pOther->IsDead()) && glm::distance(v2Eye, pTransform->Position()) <= fSight &&
                (!bMustSee || Wayfen2D::current().CheckLOS(v2Eye, pTransform->Position()));
     };

@@ -32,7 +32,7 @@ public:
     void Pause(eHold eWho);
     void Resume(eHold eWho);
     bool IsPause() const { return m_setHold.any(); }
-    // As often hidden, as often shown. Who hides it shuts it down first.
+    // Hides add up: it is seen again after as many Show(). Shut it down before.
     void Hide();
     void Show();
     bool IsHide() const { return m_nHideLock != 0; }
@@ -42,14 +42,14 @@ public:
 
     // --- Its machine
 
-    // Told of a second one with the same id, it keeps the first.
+    // Of two states with one id it keeps the first.
     CMonsterStateBase& AddState(int32_t nStateID, int32_t nExitStateID, std::unique_ptr<CMonsterStateBase> pState);
     void AddAnyStateTransition(std::unique_ptr<CTransitionBase> pTransition);
     CMonsterStateBase* GetCurState() const { return m_pCurState; }
     CMonsterStateBase* GetState(int32_t nStateID) const;
     void SetCurState(int32_t nStateID);
     void SetCurStateWithoutActive(int32_t nStateID);
-    // False when it is another state by now.
+    // False when that isn't the current state any more.
     bool RemoveCurState(CMonsterStateBase& state);
     bool CanReceiveDamageWithCurState() const override;
 

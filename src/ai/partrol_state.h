@@ -45,13 +45,13 @@ protected:
     virtual void SeekTarget() { LookForTarget(false); }
 };
 
-// Walls hide them.
+// The same, but it notices nobody behind a wall.
 class CMonsterState_Partrol_TargetDistLOS : public CMonsterState_Partrol_TargetDist {
 protected:
     void SeekTarget() override { LookForTarget(true); }
 };
 
-// And it gets well meanwhile.
+// The same, and it heals meanwhile.
 class CMonsterState_Partrol_TargetDistLOS_AddHP : public CMonsterState_Partrol_TargetDistLOS {
 protected:
     void OnActive() override;

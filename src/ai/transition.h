@@ -46,7 +46,7 @@ private:
     int32_t m_nTargetStateID = 0;
 };
 
-// When something happens. By itself, that it ever did is enough.
+// Looks when its event is fired. By itself it leads on as soon as that has happened once.
 class CTransitionBase_MsgEvent : public CTransitionBase {
 public:
     explicit CTransitionBase_MsgEvent(eMSG::EVENT eEvent) : m_eEvent(eEvent) {}
@@ -62,7 +62,7 @@ private:
     bool m_bReceiveMsg = false;
 };
 
-// Every so many seconds.
+// Looks every so many seconds.
 class CTransitionBase_RealTime : public CTransitionBase {
 public:
     explicit CTransitionBase_RealTime(float fSubTime) : m_fSubTime(fSubTime) {}
@@ -77,7 +77,7 @@ private:
     const float m_fSubTime;
 };
 
-// When so much time has passed since it last did, or first could. Time in other states counts.
+// Leads on every fNeedTime seconds, counted from the last time, or from the first look. Time in other states counts.
 class CTransitionBase_TimeCount : public CTransitionBase_RealTime {
 public:
     CTransitionBase_TimeCount(float fSubTime, float fNeedTime)
@@ -94,7 +94,7 @@ private:
     double m_fLastTime = 0; // 0: never yet
 };
 
-// In every frame.
+// Looks in every frame.
 class CTransitionBase_Update : public CTransitionBase {
 public:
     void Active() override { m_watching += EachFrame(*this, &CTransitionBase_Update::OnFrameCallback); }

@@ -27,7 +27,7 @@ protected:
     virtual void GoHome(glm::vec2 v2Home);
 };
 
-// And is as good as new when it gets there.
+// The same, and it has all its health back when it gets there.
 class CMonsterState_QuitFight_AddHpToMax : public CMonsterState_QuitFight {
 protected:
     void OnDestinationReached(bool bArrived) override;

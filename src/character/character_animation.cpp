@@ -21,7 +21,7 @@ const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"ShakeHead", "", nullptr},
 }};
 
-// Whoever crowds round the player: one always sees oneself.
+// Draws the player's figure over everybody who crowds round it.
 static void ShowOverOthers(const engine::Object& figure)
 {
     constexpr int UNITS = 1, OVER = 3; // their layer, and the orders that somebody takes up

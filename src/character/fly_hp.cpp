@@ -104,6 +104,21 @@ static const engine::Registered<CUIFlyHP> s_flyHP;
 
 // --- Achievements
 
+// Who fell just before, and nearby, has a note that this one would lie on: it makes room.
+static void ClearWay(engine::Object& note)
+{
+    const auto middle = [](engine::Object& one) { return one.Find("Panel")->Position(); };
+    const engine::Rect& panel = *note.Find("Panel")->GetRect();
+    const glm::vec2 v2Room = panel.Size() * glm::length(note.WorldMatrix().x);
+    for (engine::Object& other : note.Parent()->Children()) {
+        if (&other == &note || other.Name() != note.Name())
+            continue;
+        const glm::vec2 v2Apart = glm::abs(middle(other) - middle(note));
+        if (v2Apart.x < v2Room.x && v2Apart.y < v2Room.y)
+            other.Destroy();
+    }
+}
+
 void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::string_view szText)
 {
     engine::Object* pObject = CWorldCanvas::Put("UIFlyAchieve", &CWorldCanvas::GetTransform_FlyHP);
@@ -111,6 +126,7 @@ void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::str
         return;
     pObject->SetPosition(v2StartPos);
     pObject->DestroyAfter(NOTE_LIFE);
+    ClearWay(*pObject);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
     engine::Object* pIcon = pObject->Find("Img_Icon");
     pIcon->SetActive(!szIcon.empty());

@@ -113,14 +113,14 @@ private:
         if (!bStep && s_dust.IsDue())
             Show(CGround::StepAt(v2Pos) == CGround::STEP_WATER ? "effect_step_water" : "effect_step_dust", v2Pos);
     }
-    // Some only lie down, for a scene.
+    // Lives, and may only have lain down for a scene.
     bool IsWell() const
     {
         const auto* pRoot = GetObject().GetAbove<CUnitRoot>();
         const auto* pMonster = dynamic_cast<const CMonster*>(pRoot ? pRoot->GetEntity() : nullptr);
         return pMonster && !pMonster->IsDead();
     }
-    // Beasts have more feet than one can tell apart.
+    // Where that foot stands; the middle of the body where the template names no feet, as with most beasts.
     glm::vec2 PlaceOf(std::string_view szMoment) const
     {
         const std::string_view szFoot = szMoment.ends_with("_left")    ? "Foot_Left"

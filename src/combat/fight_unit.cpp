@@ -29,7 +29,7 @@ CFightUnit::Targets FindRivals(const CEntityUnit& unit)
     if (!pScene || !pCamp)
         return listRival;
     for (CEntityUnit* pOther : pScene->GetUnitInScene()) {
-        if (pOther != &unit && std::ranges::count(pCamp->listRivalCamp, pOther->GetCamp()) > 0 && CanBeHit(*pOther))
+        if (pOther != &unit && pCamp->IsRival(pOther->GetCamp()) && CanBeHit(*pOther))
             listRival.emplace_back(pOther);
     }
     return listRival;

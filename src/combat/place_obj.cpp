@@ -91,7 +91,7 @@ void CPlaceObj_Collider_Base::OnTriggerStay(engine::Collider& other)
     if (!pUnit || std::ranges::count(m_listEntitys, pUnit) > 0)
         return;
     const sCampConfig* pCamp = Table<CCampConfigLoader>().GetConfig(m_pCurData.pEntityPlace->GetCamp());
-    if (!pCamp || std::ranges::count(pCamp->listRivalCamp, pUnit->GetCamp()) == 0)
+    if (!pCamp || !pCamp->IsRival(pUnit->GetCamp()))
         return;
     m_listEntitys.emplace_back(pUnit);
     OnEnter();

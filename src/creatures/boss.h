@@ -2,8 +2,8 @@
 
 #include "ai/behavior_tuning.h"
 
-// Neighbours whom nobody waited for. Nothing pushes them, they come near before they strike, and whoever meets them again finds
-// them well.
+// What bosses have in common: nothing pushes them, they come near before they strike, and they are as good as new whenever one
+// comes back to them.
 constexpr sBehaviorTuning BOSS{
     .Create_bAddHPToMax = true,
     .Dist_HitMove = 0,

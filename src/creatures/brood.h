@@ -10,7 +10,7 @@
 CMonsterRoot* LetOut(const CMonsterRoot& mother, int32_t nConfigID, std::string_view szTemplate,
                      const sPartrolData& partrol);
 
-// Nothing pushes what grew where it is. Its template says whom it lets out.
+// What nests and eggs have in common: nothing pushes them, and their template says whom they let out.
 class CMonsterBehaviorData_Rooted : public CMonsterBehaviorData {
 public:
     const sBehaviorTuning& Tuning() const override { return m_tuning; }
@@ -50,7 +50,7 @@ class CBroodRoot : public CMonsterRoot {
 public:
     enum eMonsterFSMState { Partrol, Attack, QuitFight, Dead };
 
-    // As many, as long as it lives and misses some; or without asking.
+    // Lets out so many while it lives and fewer than its nMaxNumber are alive; or, if told so, in any case.
     void CreateMonster(int32_t nNumber, bool bAlsoWhenFull = false);
 
 private:
@@ -89,7 +89,7 @@ public:
 };
 void Register(engine::ClassOf<CMonsterBehaviorData_Egg>& c);
 
-// Nobody has to be there.
+// The same, but it opens after its time, whether or not somebody is near.
 class CMonsterState_Partrol_Egg : public CMonsterState_Partrol_TargetDistLOS {
 protected:
     void OnActive() override;

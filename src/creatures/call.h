@@ -44,7 +44,7 @@ private:
     bool m_bIsHeard = false; // they came; who was held in the middle of it begins his shout anew
 };
 
-// Never silent while it keeps its distance.
+// The same, and it says something each time that it begins to keep its distance.
 class CMonsterState_Follow_Caller : public CMonsterState_TimedFollow {
 protected:
     void OnActive() override;

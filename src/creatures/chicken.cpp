@@ -33,7 +33,7 @@ protected:
     }
 
 private:
-    // Whoever looks like family is looked at no further, and neither is anybody behind her.
+    // Takes up the first enemy who is near enough. One who wears a straw hen on the head makes it look at nobody.
     void SeekTarget()
     {
         for (const engine::Ref<CEntityUnit>& pRival : FindRivals(*m_pOwner->GetMonster())) {
@@ -55,7 +55,7 @@ private:
     }
 };
 
-// Out of sight, out of mind.
+// Forgets whom it ran from when it gets there.
 class CMonsterState_FleeFarAway_Chicken : public CMonsterState_FleeFarAwayOnce {
 protected:
     void OnDestinationReached(bool bArrived) override

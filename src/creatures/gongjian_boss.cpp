@@ -80,14 +80,14 @@ protected:
 };
 
 class CMonsterState_Seek_GongjianBoss : public CMonsterState_Seek {
-    // A visitor.
+    // She has a word for whoever begins the fight.
     void OnActive() override
     {
         if (m_pOwner->GetFightTime() == 0)
             m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
         CMonsterState_Seek::OnActive();
     }
-    // One of two arrows.
+    // Chance says whether the next arrow is the poisoned one or the burning one.
     void GoToExitState() override
     {
         const bool bBurns = engine::Random(0, 101) > Data::Attack_Ramdom_1;

@@ -42,7 +42,7 @@ class CMonsterState_Follow_Jianjiaozhe : public CMonsterState_Follow_Caller {
         fight.FireGroupAttackEvent();
         fight.SetAttackingTarget(fight.GetCurTarget());
     }
-    // He has no news for those who have gone.
+    // Gives up when his target is out of earshot and out of sight.
     void GoToExitState() override
     {
         const engine::Object* pTarget = m_pOwner->GetCurTarget();

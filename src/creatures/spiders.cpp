@@ -102,7 +102,7 @@ struct CMonsterBehaviorData_BossSpider : CBehaviorDataOf<BOSSSPIDER> {
     std::string szPrefabName;
 };
 
-// Looks at her clocks as soon as she hunts: the net goes first, and who is due with it comes after it.
+// Looks at once which of her timed attacks is due. The net goes before the others.
 struct CMonsterState_Seek_BossSpider : CMonsterState_Seek {};
 
 class CMonsterState_AttackMoveCircle_BossSpider : public CMonsterState_AttackFlyCircle {
@@ -113,7 +113,7 @@ class CMonsterState_AttackMoveCircle_BossSpider : public CMonsterState_AttackFly
     }
 };
 
-// The way that she looked when she drew back: who doesn't stand still isn't there any more.
+// Spits where she looked when she drew back, and not where her target is by now.
 class CMonsterState_AttackShoot_BossSpider : public CMonsterState_AttackThrow<CFlyObj_BossSpiderShell> {
 public:
     using CMonsterState_AttackThrow::CMonsterState_AttackThrow;

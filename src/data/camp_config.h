@@ -6,6 +6,8 @@
 struct sCampConfig {
     int32_t nID = 0;
     std::vector<int32_t> listRivalCamp;
+
+    bool IsRival(int32_t nCamp) const { return std::ranges::find(listRivalCamp, nCamp) != listRivalCamp.end(); }
 };
 
 class CCampConfigLoader : public CConfigTable<sCampConfig, eGameConfigType::Camp> {

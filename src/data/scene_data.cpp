@@ -94,6 +94,8 @@ void Describe(const ColumnsOf<S::sTaskFinishArea>& column)
 void Describe(const ColumnsOf<S::sGoOutPoint>& column)
 {
     column("nSceneID", &S::sGoOutPoint::nSceneID, eGameConfigType::Scene);
+    column("listFerry", &S::sGoOutPoint::listFerry, eGameConfigType::Scene);
+    column("nShutBy", &S::sGoOutPoint::nShutBy, eGameConfigType::SceneObj);
     Angle(column, "v3Rot");
     Place(column, "v2Pos", &S::sGoOutPoint::v2Pos);
     column("szIcon", &S::sGoOutPoint::szIcon, eContent::Sprite);

@@ -32,6 +32,8 @@ CTaskConfigLoader::CTaskConfigLoader()
     column("Type", &R::eType);
     column.Text("Title", &R::nStringTitle, &R::szStringTitle);
     column.Text("DescShort", &R::nStringDesc_Short, &R::szStringDesc_Short);
+    column.Text("DescLater", &R::nStringDesc_Later, &R::szStringDesc_Later);
+    column("LaterCondition", &R::nLaterCondition, eGameConfigType::Condition);
     column.Text("Desc", &R::nStringDesc, &R::szStringDesc);
     column("PreTask", &R::listPreTask, eGameConfigType::Task);
     column("ShowCondition", &R::nShowCondition, eGameConfigType::Condition);

@@ -21,6 +21,9 @@ struct sTaskConfig {
     std::string szStringTitle;
     int32_t nStringDesc_Short = 0;
     std::string szStringDesc_Short;
+    int32_t nStringDesc_Later = 0; // in its place, once this condition group holds
+    std::string szStringDesc_Later;
+    int32_t nLaterCondition = 0;
     int32_t nStringDesc = 0;
     std::string szStringDesc;
     std::vector<int32_t> listPreTask; // all must be finished before it shows

@@ -26,6 +26,7 @@ public:
 
     void InsertScene(CScene& scene) { m_listScene.emplace_back(&scene); }
     CScene* GetScene(int32_t nConfigID) const;
+    const std::vector<engine::Ref<CScene>>& GetSceneList() const { return m_listScene; }
     CScene* GetHomeScene() const;
     CScene* GetCurScene() const { return m_pCurScene.Get(); }
     // The only way from place to place. When the player can't get there, they stay where they are.

@@ -6,6 +6,7 @@ namespace {
 
 constexpr int32_t FOREMAN = 230100;
 constexpr int32_t HIS_FIND = 239900; // a scene object, and the item that it gives
+constexpr int32_t BELLWETHER = 230217;
 constexpr int32_t END_STATE = std::numeric_limits<int32_t>::max();
 constexpr const char* WAREHOUSE = "Warehouse";
 
@@ -40,6 +41,17 @@ void Update_1(sDBGameWorld& db, IWorldSave& save)
     warehouse->listMaterielDBID.push_back(find.nDBID);
 }
 
+// Whom one can talk to now, and couldn't. He stays as he was: not there yet, at his fire, or dead.
+void MakeNPC(sDBGameWorld& db, int32_t nConfigID)
+{
+    const auto found = std::ranges::find(db.list_DBMonster, nConfigID, &sDBMonster::nConfigID);
+    if (found == db.list_DBMonster.end())
+        return;
+    if (!Find(db.list_DBNpc, nConfigID))
+        static_cast<sDBMonster&>(db.list_DBNpc.emplace_back()) = *found;
+    db.list_DBMonster.erase(found);
+}
+
 // The flap to the cellar of Handle Station leads down for ever. Who pressed on while it opened had used it up.
 void GiveBackStairs(sDBGameWorld& db)
 {
@@ -54,7 +66,9 @@ void GiveBackStairs(sDBGameWorld& db)
 
 void UpdateVersion(sDBGameWorld& db, IWorldSave& save)
 {
-    GiveBackStairs(db); // no version of its own: saves of the current one have lost them, too
+    // No versions of their own: saves of the current one need them, too.
+    GiveBackStairs(db);
+    MakeNPC(db, BELLWETHER);
     if (db.nVerson < 1)
         Update_1(db, save);
 }

@@ -46,13 +46,16 @@ void CClockPart::OnTimePass(int32_t nOldTime, int32_t nNewTime)
     const auto call = [](const auto& pClock, auto... args) {
         engine::Guard([&] { return "the clock of " + pClock->id.GetOwnerName(); }, [&] { pClock->call(args...); });
     };
-    if (nGapNum > 0) {
-        std::erase_if(m_listGapClock, [](const auto& pClock) { return !pClock->IsOn(); });
-        for (const auto& pClock : std::vector(m_listGapClock)) {
+    const auto callAll = [&](GapList& listClock, int32_t nNum) {
+        std::erase_if(listClock, [](const auto& pClock) { return !pClock->IsOn(); });
+        for (const auto& pClock : std::vector(listClock)) {
             if (pClock->IsOn())
-                call(pClock, nGapNum);
+                call(pClock, nNum);
         }
-    }
+    };
+    if (nGapNum > 0)
+        callAll(m_listGapClock, nGapNum);
+    callAll(m_listRealClock, 1);
     std::erase_if(m_listEndClock, [](const auto& pClock) { return !pClock->IsOn(); });
     for (const auto& pClock : std::vector(m_listEndClock)) {
         if (!pClock->IsOn() || pClock->nEndTime >= nNewTime)
@@ -62,18 +65,32 @@ void CClockPart::OnTimePass(int32_t nOldTime, int32_t nNewTime)
     }
 }
 
-engine::Token CClockPart::SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
-                                      eClockPriority ePriority)
+// `isBefore` says which of two priorities is called first.
+template <class IsBefore>
+engine::Token CClockPart::Insert(GapList& listClock, const BaseCore::CHandlerID& id,
+                                 std::function<void(int32_t)> handler, eClockPriority ePriority, IsBefore isBefore)
 {
-    for (const auto& pClock : m_listGapClock) {
+    for (const auto& pClock : listClock) {
         if (pClock->id == id)
             pClock->End(); // the new place holds
     }
     const auto pNew = std::make_shared<sClockGap>(id, std::move(handler));
     pNew->ePriority = ePriority;
-    const auto isLater = [&](const auto& pClock) { return pClock->ePriority < ePriority; };
-    m_listGapClock.insert(std::ranges::find_if(m_listGapClock, isLater), pNew);
+    const auto isLater = [&](const auto& pClock) { return isBefore(ePriority, pClock->ePriority); };
+    listClock.insert(std::ranges::find_if(listClock, isLater), pNew);
     return engine::Token(*pNew);
+}
+
+engine::Token CClockPart::SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
+                                      eClockPriority ePriority)
+{
+    return Insert(m_listGapClock, id, std::move(handler), ePriority, std::greater<>());
+}
+
+engine::Token CClockPart::SubClockReal(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
+                                       eClockPriority ePriority)
+{
+    return Insert(m_listRealClock, id, std::move(handler), ePriority, std::less<>());
 }
 
 engine::Token CClockPart::SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime)

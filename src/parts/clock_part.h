@@ -44,6 +44,14 @@ public:
     // Whatever passes is passed at once: who is called learns how much that was.
     void AddTime(CGameTime Time);
 
+    // Whenever time passes, the lowest priority first. Nobody asks for it yet.
+    template <class Owner, class Method>
+    engine::Token EachPass(Owner& owner, Method method, eClockPriority ePriority = eClockPriority::Null)
+    {
+        return SubClockReal(
+            {owner, method}, [&owner, method](int32_t) { (owner.*method)(); }, ePriority);
+    }
+
     // As often paused, as often resumed.
     void PauseClock() { ++m_PauseClock; }
     void ResumeClock() { m_PauseClock = std::max(0, m_PauseClock - 1); }
@@ -56,6 +64,7 @@ private:
         using sHandler::sHandler;
         eClockPriority ePriority{};
     };
+    using GapList = std::vector<std::shared_ptr<sClockGap>>; // in the order in which they are called
     struct sClockEnd : BaseCore::sHandler<void()> {
         using sHandler::sHandler;
         int32_t nEndTime = 0;
@@ -63,12 +72,18 @@ private:
 
     engine::Token SubClockGap(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
                               eClockPriority ePriority) override;
+    engine::Token SubClockReal(const BaseCore::CHandlerID& id, std::function<void(int32_t)> handler,
+                               eClockPriority ePriority);
     engine::Token SubEnd(const BaseCore::CHandlerID& id, std::function<void()> handler, int32_t nEndTime) override;
+    template <class IsBefore>
+    static engine::Token Insert(GapList& listClock, const BaseCore::CHandlerID& id,
+                                std::function<void(int32_t)> handler, eClockPriority ePriority, IsBefore isBefore);
     void OnTick();
     void OnTimePass(int32_t nOldTime, int32_t nNewTime);
 
     int32_t m_PauseClock = 0;
-    std::vector<std::shared_ptr<sClockGap>> m_listGapClock; // in the order in which they are called
+    GapList m_listGapClock;
+    GapList m_listRealClock;
     std::vector<std::shared_ptr<sClockEnd>> m_listEndClock; // the newest first
     engine::Token m_ticking;
 };

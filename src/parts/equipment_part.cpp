@@ -234,7 +234,7 @@ void CEquipmentPart_Character::SetCurrentShortcut(int32_t nIndex)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-// Who goes on playing doesn't begin with bare hands.
+// Takes the first weapon that is at hand, so that nobody begins with bare hands.
 void CEquipmentPart_Character::TakeUpWeapon()
 {
     const auto isWeapon = [](const CEquipmentSlot& slot) {

@@ -2,6 +2,7 @@
 
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
+#include "data/bodeng_config.h"
 #include "data/table.h"
 #include "entity/played.h"
 #include "parts/window_data.h"
@@ -56,6 +57,11 @@ bool CTask::IsAccept() const
 bool CTask::IsFinish() const
 {
     return m_owner.IsFinishTask(m_config.nID);
+}
+
+bool CTask::KnowsBetter() const
+{
+    return m_config.nLaterCondition != 0 && CConditionGroup::Judge(m_config.nLaterCondition);
 }
 
 bool CTask::IsConditionShow() const
@@ -188,6 +194,7 @@ bool CTaskPart::OnCreate()
 
 bool CTaskPart::Active()
 {
+    ForgetTopics();
     for (const int32_t nTaskID : std::vector(m_listAccept)) {
         if (CTask* pTask = GetTask(nTaskID)) {
             pTask->Active();
@@ -268,6 +275,10 @@ void CTaskPart::RecordAccept(int32_t nTaskID)
         const CTask* pTask = GetTask(nID);
         return pTask ? int32_t(pTask->GetConfig().eType) : std::numeric_limits<int32_t>::max();
     });
+    for (const sBoDengConfig* pTopic : Table<CBoDengConfigLoader>().GetAllConfig()) {
+        if (pTopic->nBindTask == nTaskID)
+            Owner().RecordTalkBoDeng(pTopic->nID);
+    }
 }
 
 void CTaskPart::RecordFinish(const CTask& task)
@@ -276,6 +287,16 @@ void CTaskPart::RecordFinish(const CTask& task)
     if (task.GetConfig().eType != sTaskConfig::eTaskType::Loop && !IsFinishTask(nTaskID))
         m_listFinish.push_back(nTaskID);
     std::erase(m_listAccept, nTaskID);
+    ForgetTopics();
+}
+
+// The friend at home sends nobody to do what is done.
+void CTaskPart::ForgetTopics()
+{
+    for (const sBoDengConfig* pTopic : Table<CBoDengConfigLoader>().GetAllConfig()) {
+        if (pTopic->nBindTask != 0 && !IsAcceptTask(pTopic->nBindTask))
+            Owner().RemoveTalkBoDeng(pTopic->nID);
+    }
 }
 
 int32_t CTaskPart::GetSaveData(int32_t nSaveID) const

@@ -21,6 +21,12 @@ public:
     sTaskConfig::eTaskState GetTaskState() const;
     bool IsAccept() const;
     bool IsFinish() const;
+    // What is to be done, in one line, as far as the player knows by now.
+    const std::string& GetShortDesc() const
+    {
+        return KnowsBetter() ? m_config.szStringDesc_Later : m_config.szStringDesc_Short;
+    }
+    bool KnowsBetter() const;
     bool CanAcceptTask() const { return IsConditionShow() && IsConditionAccept(); }
     bool CanFinishTask() const { return IsConditionTrigger() && IsConditionFinish(); }
 
@@ -87,6 +93,7 @@ private:
     void GoOn();
     void RecordAccept(int32_t nTaskID);
     void RecordFinish(const CTask& task);
+    void ForgetTopics();
     bool HaveTaskTracking() const;
     int32_t GetSaveData(int32_t nSaveID) const;
     void SetSaveData(int32_t nSaveID, int32_t nNum) { m_dicTriggerData[nSaveID] = nNum; }

@@ -6,12 +6,13 @@ namespace {
 
 // Beside a way out. Its fields are those of CSceneData::sGoOutPoint.
 struct CMapWayOut : engine::Component {
-    int32_t nSceneID = 0; // where it leads; 0: to wherever one likes
-    float fAngle = 0;     // of its icon
+    int32_t nSceneID = 0; // where it leads; 0: wherever its CGoOutRoot_Scene or the map of the valley says
+    int32_t nShutBy = 0;
+    float fAngle = 0; // of its icon
     std::string szIcon;
 };
-const engine::Registered<CMapWayOut> s_wayOut("nSceneID", &CMapWayOut::nSceneID, "fAngle", &CMapWayOut::fAngle,
-                                              "szIcon", &CMapWayOut::szIcon);
+const engine::Registered<CMapWayOut> s_wayOut("nSceneID", &CMapWayOut::nSceneID, "nShutBy", &CMapWayOut::nShutBy,
+                                              "fAngle", &CMapWayOut::fAngle, "szIcon", &CMapWayOut::szIcon);
 
 // The ground that a task is about: round whatever it stands on, or an outline.
 struct CMapTask : engine::Component {

@@ -26,7 +26,7 @@ struct CGoOutRoot_Map : CWndRoot<CUIDefine::UI_Game_GoOutMap> {};
 const engine::Registered<CFinishRoot, COperateRoot> s_finish;
 const engine::Registered<CGoOutRoot_Map, COperateRoot> s_goOutMap;
 
-// It only looks usable.
+// The vehicle has the sign of something usable, but nothing happens.
 struct CVehicleRoot : COperateRoot {};
 const engine::Registered<CVehicleRoot, COperateRoot> s_vehicle;
 

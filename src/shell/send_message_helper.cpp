@@ -13,6 +13,7 @@
 #include "engine/object/register.h"
 #include "engine/video/video_player.h"
 #include "entity/game_world_system.h"
+#include "shell/leaving.h"
 #include "shell/login/login_panel.h"
 #include "shell/login/login_scene.h"
 #include "shell/login/update_panels.h"
@@ -24,11 +25,11 @@ constexpr int Text_Quit = 19;
 constexpr int Text_QuitMenu = 9;
 constexpr int Text_QuitGame = 26;
 
-void ShowTips(eTipsUrgentType eType, int nTitleID, int nTextID, engine::Callback<void()> onClickYes = {},
+void ShowTips(eTipsUrgentType eType, int nTitleID, const std::string& szText, engine::Callback<void()> onClickYes = {},
               engine::Callback<void()> onClickNo = {})
 {
     if (CClientGlobal* client = CClientGlobal::Instance())
-        client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), TextOf(nTextID), onClickYes, onClickNo);
+        client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), szText, onClickYes, onClickNo);
 }
 
 // Lives as long as the question whether to leave, and holds the game behind it, its films too. What comes in over the question,
@@ -126,9 +127,9 @@ void CSendMessageHelper::OnRequestExitGameByGame()
         return LoginScene::Tell(&CLoginScene::ShowPanel_ExitGame);
     const CClientGlobal* client = CClientGlobal::Instance();
     if (!client || !client->GetGameWorldSystem()->GetCurActiveWorld())
-        return ShowTips(eTipsUrgentType::Normal, Text_Quit, Text_QuitMenu, {*this, engine::App::Quit});
+        return ShowTips(eTipsUrgentType::Normal, Text_Quit, TextOf(Text_QuitMenu), {*this, engine::App::Quit});
     // The window forgets what to do when it closes, and with that the game goes on.
-    ShowTips(eTipsUrgentType::Warning, Text_Quit, Text_QuitGame, {*this, engine::App::Quit},
+    ShowTips(eTipsUrgentType::Warning, Text_Quit, AskToLeave(Text_QuitGame), {*this, engine::App::Quit},
              {*this, [pStill = std::make_shared<CStandstill>()] {}});
 }
 
@@ -149,7 +150,7 @@ void CSendMessageHelper::ShowWndTips(std::string_view szText)
                         ParseNumber(parts[2], nText);
     if (!bWhole || nLevel < 0 || nLevel > int32_t(eTipsUrgentType::Error))
         return engine::log::Error("ShowWndTips error : these are no tips: \"{}\"", szText);
-    ShowTips(eTipsUrgentType(nLevel), nTitle, nText);
+    ShowTips(eTipsUrgentType(nLevel), nTitle, TextOf(nText));
 }
 
 void Register(engine::ClassOf<CSendMessageHelper>& c)

@@ -10,14 +10,13 @@
 #include "engine/object/template.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
+#include "support/field.h"
 #include "support/played_test.h"
 #include "support/tables.h"
 
 #include <glm/geometric.hpp>
 
 namespace {
-
-constexpr int HUSHED = 40101;
 
 // A neighbour who can do all but strike.
 class CMonsterRoot_OfTest : public CMonsterRoot {
@@ -57,12 +56,12 @@ constexpr std::string_view NEIGHBOUR = R"(
  </o>
 </template>)";
 
-// In the open south-west of the Steepwood, with Ines far enough away to be left in peace.
-class MonsterTest : public PlayedTest {
+// In the field, with Ines far enough away to be left in peace.
+class MonsterTest : public PlayedTest, protected Field {
 protected:
     MonsterTest() : PlayedTest({std::string(NEIGHBOUR)})
     {
-        GoToSteepwood();
+        GoToField();
         GoTo({4, 8});
         sEntityMonsterBuild build(HUSHED);
         build.bSaveToDB = false;

@@ -1,5 +1,6 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
+#include "engine/draw/screen.h"
 #include "engine/object/rect.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
@@ -81,6 +82,29 @@ TEST_F(WorldTest, ABubbleStepsAsideForWhatHasToBeSeen)
     screen.SetActive(false);
     Seconds(2);
     EXPECT_NEAR(world.Find("Bubble")->GetRect()->AnchoredPosition().y, 0, 1);
+}
+
+// He stands at the upper edge of the picture, and then out of it.
+TEST_F(WorldTest, ABubbleLeavesItsSpeakerInSightAndPointsOnlyAtHim)
+{
+    engine::Object& camera = Make("<template name='camera'><o><Camera size='5'/></o></template>");
+    engine::Object& world = Make("<template name='world'><o pos='0 4' scale='0.01' size='400 400'><Canvas world='yes'/>"
+                                 "<o name='Bubble' at='center' pos='0 70' pivot='0.25 0' size='200 90'><CUIHeadTalk/>"
+                                 "<o name='Tip' at='bottom-left' size='34 28'/>"
+                                 "<o name='Lb_Text' size='10 10'><Text/></o></o>"
+                                 "<o name='Head' at='center' size='80 80'/></o></template>");
+    engine::Object& bubble = *world.Find("Bubble");
+    const auto points = [&] { return bubble.Find("Tip")->IsActive(); };
+    world.GetBelow<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    EXPECT_FALSE(Meet(BoxOnScreen(bubble), BoxOnScreen(*world.Find("Head"))));
+    EXPECT_FALSE(points()) << "it stands beside him";
+    camera.SetPosition({0, 3});
+    Seconds(2);
+    EXPECT_TRUE(points());
+    const glm::vec2 size = engine::Screen::Size();
+    camera.SetPosition({5 * size.x / size.y + 0.8f, 1});
+    Seconds(2);
+    EXPECT_FALSE(points());
 }
 
 TEST_F(WorldTest, NeighboursWhoBothHaveSomethingToTellCanBothBeRead)

@@ -1,4 +1,4 @@
-#include "core/event/listen.h"
+#include "core/event/own_event.h"
 #include "support/world_test.h"
 
 namespace {
@@ -85,6 +85,25 @@ TEST_F(ServicesTest, AListenerGetsItsRecord)
     EXPECT_EQ(FireAndHear(), "7 a7 ");
     Fire<eMSG::Game_Fight_Pause>();
     EXPECT_EQ(Heard(), "other ");
+}
+
+TEST_F(ServicesTest, AnEventCanBeOnlyARecord)
+{
+    struct sBellRung {
+        int32_t nTimes;
+    };
+    struct sLightsOut {};
+    struct Porter : engine::Tracked {
+        void OnRung(const sBellRung& rung) { s_heard += fmt::format("{} times ", rung.nTimes); }
+        void OnDark() { s_heard += "dark "; }
+    } porter;
+    On<sBellRung>(porter, &Porter::OnRung);
+    On<sLightsOut>(porter, &Porter::OnDark, 5);
+    Fire(sBellRung{3});
+    Fire(sLightsOut());
+    EXPECT_EQ(Heard(), "3 times ");
+    Fire(sLightsOut(), 5);
+    EXPECT_EQ(Heard(), "dark ");
 }
 
 TEST_F(ServicesTest, ListenersMayComeGoAndFailWhileTheyAreCalled)

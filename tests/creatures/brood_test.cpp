@@ -81,7 +81,7 @@ TEST_F(BroodTest, ASpiderNestMissesNoneAndAddsOneForEachBlow)
 
     CGameWorld::Active()->GoToScene(5, 5);
     EXPECT_EQ(EntitySystem().FindFirst<CMonster>(CEntitySystem::Monster, 240401)->GetTransform(), nullptr);
-    CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+    CGameWorld::Active()->GoToScene(FIELD, 0);
     EXPECT_EQ(Young().size(), 0) << "they went with the place";
 }
 

@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/monster_shell.h"
+#include "sceneobj/scene_obj.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -70,6 +71,36 @@ TEST_F(CallTest, TheArcherCallsWhenSheIsHurtAndLaysSnares)
     EXPECT_TRUE(Endure(20, [&] { return Called(BEATERS).size() == 2; }));
 }
 
+// Who runs past her is rid of her at the hut, and the place has noticed.
+TEST_F(CallTest, TheArcherKeepsToHerGround)
+{
+    constexpr int HANDLE = 90, LANDING = 60, PAST_HER = 900022;
+    constexpr float RUN = 4.0f / 60, DOOR = 41.5f;
+    constexpr glm::vec2 TO_REED[] = {{55, 26},    {59.5f, 28}, {60, 35},   {58, 39.5f},
+                                     {52, 40.5f}, {52.2f, 44}, {53.7f, 48}};
+    CGameWorld::Active()->GoToScene(HANDLE, LANDING);
+    auto& archer = dynamic_cast<CMonsterRoot&>(*CMonster::Find(ARCHER)->GetMonsterRoot());
+    glm::vec2 pos{50, 27};
+    GoTo(pos);
+    ASSERT_TRUE(Endure(5, [&] { return archer.GetFightPart()->HasTarget(); }));
+    Endure(4); // she has shot
+    float fFarthest = 0;
+    const auto follow = [&] { fFarthest = std::max(fFarthest, archer.GetObject().Position().y); };
+    for (const glm::vec2 corner : TO_REED) {
+        for (; glm::distance(pos, corner) > RUN; follow()) {
+            pos += glm::normalize(corner - pos) * RUN;
+            Ines().GetPart<CFightPart>()->FillHP();
+            GoTo(pos);
+        }
+    }
+    EXPECT_TRUE(CSceneObj::Find(PAST_HER)->IsAtEnd());
+    EXPECT_TRUE(Endure(20, [&] {
+        follow();
+        return !archer.GetFightPart()->HasTarget();
+    }));
+    EXPECT_LT(fFarthest, DOOR);
+}
+
 TEST_F(CallTest, TheCrierTouchesNobodyAndGoesHomeWhenNobodyListens)
 {
     const std::vector<int> NEIGHBOURS{250401, 250402};
@@ -91,12 +122,13 @@ TEST_F(CallTest, TheCrierTouchesNobodyAndGoesHomeWhenNobodyListens)
     EXPECT_EQ(HPOf(Ines()), nHP);
 
     Hit(crier, 50);
+    Make("<template name='wall'><o pos='10 30'><Box size='20 0.4'/></o></template>");
     GoTo({4, 40});
     ASSERT_FALSE(Wayfen2D::current().CheckLOS(crier.GetObject().Position(), Ines().GetPlayerPos()));
     Seconds(20);
     silence();
+    EXPECT_TRUE(WaitUntil([&] { return crier.GetHPPercent() == 100; })) << "he is home again";
     EXPECT_LT(Between(crier, HOME), 3);
-    EXPECT_EQ(crier.GetHPPercent(), 100);
     Seconds(20);
     EXPECT_TRUE(Called(NEIGHBOURS).empty());
 }

@@ -127,11 +127,17 @@ TEST_F(FightTest, WhoBleedsToDeathWasKilledByTheBlow)
 
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
 {
-    const CMonster& neighbour = *CMonster::Find(HUSHED);
+    constexpr int STEEPWOOD = 4, A_HUSHED = 1;
+    const auto goBack = [] { CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD); };
+    goBack();
+    const std::vector<CMonster*> listWho = CGameWorld::Active()->GetCurScene()->GetEntities<CMonster>();
+    const auto neighbour = std::ranges::find_if(
+        listWho, [](const CMonster* pWho) { return pWho->GetConfig().nType == A_HUSHED && pWho->GetTransform(); });
+    ASSERT_NE(neighbour, listWho.end());
     for (int i = 0; i < 2; ++i) {
-        GoTo(neighbour.GetTransform()->Position() + glm::vec2(1.5f, 0));
+        GoTo((*neighbour)->GetTransform()->Position() + glm::vec2(1.5f, 0));
         EXPECT_TRUE(Endure(5, IsPlayerHunted));
-        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
+        goBack();
         EXPECT_FALSE(IsPlayerHunted());
     }
 }
@@ -247,8 +253,10 @@ TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
     for (int kills = 1; kills < 3; ++kills) {
         Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 1000);
         EXPECT_EQ(achieve.GetAchieve(1)->GetCount(), kills);
-        EXPECT_TRUE(engine::FindShown("UIFlyAchieve/Lb_Text")->Get<engine::Text>()->GetText().ends_with(
-            fmt::format("  {}/10", kills)));
+        EXPECT_TRUE(engine::FindShown("UIFlyAchieve/Lb_Text")
+                        ->Get<engine::Text>()
+                        ->GetText()
+                        .ends_with(fmt::format("  {}/10", kills)));
         Seconds(5.1f);
     }
 }

@@ -12,6 +12,8 @@ constexpr int VALVE_IS_IN = 1026, LEDGER_IS_READ = 1096; // groups of actions
 // Those whom the story doesn't need: who lives on the roads, who waits beside them, and who only passes through.
 class NeighboursTest : public CreatureTest {
 protected:
+    static constexpr int STEEPWOOD = 4;
+
     static CMonsterRoot& RootOf(int id) { return dynamic_cast<CMonsterRoot&>(*CMonster::Find(id)->GetMonsterRoot()); }
     static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
     static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
@@ -67,6 +69,7 @@ TEST_F(NeighboursTest, HettySkepCountsSteps)
 {
     enum { Partrol, QuitFight, Warning, Seek };
     constexpr int HETTY = 40301;
+    Enter(STEEPWOOD, STEEPWOOD);
     CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
     auto& hetty = dynamic_cast<CNPCRoot&>(RootOf(HETTY));
     const glm::vec2 counter = hetty.GetObject().Position();
@@ -106,10 +109,16 @@ TEST_F(NeighboursTest, BanditsComeTogether)
     for (const int id : CALM)
         Hit(RootOf(id), 10000);
 
-    GoTo({21, 34.6f});
-    CMonsterRoot& leader = RootOf(LEADER);
+    auto& leader = dynamic_cast<CNPCRoot&>(RootOf(LEADER));
+    GoTo({20.2f, 34.8f});
+    Seconds(6);
+    EXPECT_TRUE(leader.CanShowOperate()) << "one can talk to him without a fight";
+    for (const int id : RED)
+        EXPECT_EQ(State(RootOf(id)), Partrol) << id;
+    GoTo({27, 34.6f});
     EXPECT_TRUE(WaitUntil([&] { return State(leader) == Leader_Follow; }));
     EXPECT_TRUE(Speaks(leader));
+    EXPECT_FALSE(leader.CanShowOperate());
     Hit(RootOf(RED[0]), 10000);
     EXPECT_TRUE(State(leader) == Leader_Seek || State(leader) == Leader_Attack);
 }
@@ -119,6 +128,7 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     enum { Partrol, Seek, QuitFight };
     constexpr int HECKLER = 40304;
     constexpr glm::vec2 POND{66, 10.2f}, SHORE[] = {{64, 4.9f}, {60.4f, 9}, {61.5f, 14.4f}, {70.8f, 14.2f}};
+    Enter(STEEPWOOD, STEEPWOOD);
     CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID());
     CMonsterRoot& heckler = RootOf(HECKLER);
     const glm::vec2 home = heckler.GetObject().Position();

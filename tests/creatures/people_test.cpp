@@ -3,6 +3,7 @@
 #include "data/table.h"
 #include "engine/app/dump.h"
 #include "entity/part_needs.h"
+#include "script/action_group.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -60,14 +61,41 @@ TEST_F(PeopleTest, TradersGreetOnceWarnAndFightWhoHurtsThem)
     EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Partrol; })) << "home again";
     EXPECT_TRUE(brandt.CanGreet());
 
-    GoTo(IN_SIGHT);
-    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Talk; }));
-    SetHP(brandt, 81);
-    Hit(brandt, brandt.GetFightPart()->GetMaxHP() / 50);
-    EXPECT_EQ(State(brandt), T::Seek);
-    EXPECT_FALSE(brandt.CanShowOperate());
-    EXPECT_TRUE(WaitUntil([&] { return State(brandt) == T::Attack; }));
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+// Ines stands beside her, and is nobody's enemy.
+TEST_F(PeopleTest, WhoIsHurtFightsTheOneWhoDidIt)
+{
+    constexpr int STEEPWOOD = 4, TILDA = 40303, VALVE_IS_IN = 1026;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    CActionFactory::ExAction(VALVE_IS_IN, Ines().GetUID()); // she has come
+    auto& tilda = dynamic_cast<CNPCRoot&>(*CMonster::Find(TILDA)->GetMonsterRoot());
+    const CFightPart& fight = *tilda.GetFightPart();
+    const glm::vec2 home = tilda.GetObject().Position();
+    GoTo(home + glm::vec2(1.5f, 0));
+    ASSERT_TRUE(WaitUntil([&] { return State(tilda) == T::Talk; }));
+
+    CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, home + glm::vec2(-1, 0));
+    const auto strike = [&](const CMonsterRoot& striker, int nDamage) {
+        tilda.GetFightPart()->Hit({.uAttackerUID = striker.GetUID(), .nAttackValue = nDamage});
+    };
+    strike(hushed, 1);
+    EXPECT_EQ(State(tilda), T::Warning);
+    EXPECT_EQ(fight.GetCurTarget(), hushed.GetUID());
+    SetHP(tilda, 81);
+    strike(hushed, fight.GetMaxHP() / 50);
+    EXPECT_EQ(State(tilda), T::Seek);
+    EXPECT_FALSE(tilda.CanShowOperate());
+    EXPECT_TRUE(WaitUntil([&] { return State(tilda) == T::Attack; }));
+    EXPECT_EQ(fight.GetCurTarget(), hushed.GetUID());
+
+    Hit(hushed, 10000);
+    EXPECT_TRUE(Endure(20, [&] { return State(tilda) == T::Partrol; })) << "home again";
+    SetHP(tilda, 50);
+    Seconds(5);
+    EXPECT_EQ(State(tilda), T::Partrol) << "hurt, and still nobody's enemy";
+    EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
 }
 
 TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)

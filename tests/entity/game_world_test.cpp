@@ -137,6 +137,7 @@ TEST_F(GameWorldTest, TheClockCallsByPriorityAndEndsOnce)
         Hearer(std::string& all, std::string given) : heard(all), name(std::move(given)) {}
         void Gap(int32_t number) { heard += fmt::format("{}{} ", name, number); }
         void End() { heard += name + " "; }
+        void Pass() { heard += name + "! "; }
     };
     std::string heard;
     Hearer a(heard, "a"), b(heard, "b"), c(heard, "c");
@@ -150,6 +151,12 @@ TEST_F(GameWorldTest, TheClockCallsByPriorityAndEndsOnce)
     EXPECT_EQ(std::exchange(heard, {}), "c2 b2 a2 ");
     clock->AddTime(CGameTime(120));
     EXPECT_EQ(std::exchange(heard, {}), "a ");
+    engine::Token last = clock->EachPass(b, &Hearer::Pass, eClockPriority::BUFF);
+    engine::Token first = clock->EachPass(a, &Hearer::Pass);
+    clock->AddTime(CGameTime(60));
+    EXPECT_EQ(std::exchange(heard, {}), "a! b! ");
+    first.End();
+    last.End();
     Seconds(31);
     EXPECT_EQ(heard, "c1 b1 a1 ") << "also in a scene";
     EXPECT_EQ(CGameTime::GetFormatString(3725), "01:02");

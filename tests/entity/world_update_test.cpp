@@ -46,6 +46,23 @@ TEST(WorldUpdateTest, WhoHasBeatenTheForemanGetsWhatHeGuarded)
     EXPECT_EQ(Warehouse(DEAD, SHUT, 1), "");
 }
 
+TEST(WorldUpdateTest, WhoCanBeTalkedToNowStaysAsHeWas)
+{
+    constexpr int BELLWETHER = 230217;
+    MemorySave save;
+    sDBGameWorld world;
+    sDBMonster& monster = world.list_DBMonster.emplace_back();
+    monster.nConfigID = BELLWETHER;
+    monster.PropTable["MonsterField_AliveState"] = DEAD;
+    world.list_DBMonster.emplace_back().nConfigID = FOREMAN;
+    for (int i = 0; i < 2; ++i)
+        UpdateVersion(world, save);
+    ASSERT_EQ(world.list_DBMonster.size(), 1);
+    ASSERT_EQ(world.list_DBNpc.size(), 1);
+    EXPECT_EQ(world.list_DBNpc.front().nConfigID, BELLWETHER);
+    EXPECT_EQ(world.list_DBNpc.front().PropTable.Get("MonsterField_AliveState"), DEAD);
+}
+
 TEST(WorldUpdateTest, TheStairsOfHandleStationComeBack)
 {
     constexpr int FLAP = 900005, STAIRS = 900014;

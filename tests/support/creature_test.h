@@ -1,29 +1,30 @@
 #pragma once
 
 #include "creatures/summon.h"
+#include "support/field.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>
 
-// A test in the open south-west of the Steepwood, with Ines, and whoever is put there.
+// A test in the field, with Ines, and whoever is put there.
 //
 //   CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {14, 9});
-class CreatureTest : public PlayedTest {
+class CreatureTest : public PlayedTest, protected Field {
 protected:
-    static constexpr int STEEPWOOD = 4, HUSHED = 40101, BOAR = 40111;
-
     explicit CreatureTest(const std::vector<std::string>& templates = {}) : PlayedTest(templates)
     {
-        GoToSteepwood();
+        GoToField();
         GoTo({4, 8});
     }
 
     // Its row says how strong it is; the template, what it is.
     CMonsterRoot& Put(std::string_view szTemplate, int32_t nConfigID, glm::vec2 v2Pos)
     {
-        CMonsterRoot& root = *Summon(nConfigID, szTemplate, v2Pos, {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos});
+        CMonsterRoot* pRoot = Summon(nConfigID, szTemplate, v2Pos, {.v2AreaCenter = v2Pos, .v2QuitFightPos = v2Pos});
+        if (!pRoot)
+            throw std::runtime_error(fmt::format("there is no row {}, or no template {}", nConfigID, szTemplate));
         Frames();
-        return root;
+        return *pRoot;
     }
     void GoTo(glm::vec2 v2Pos)
     {

@@ -8,11 +8,11 @@
 #include "entity/game_world_system.h"
 #include "persistence/db_server.h"
 #include "persistence/net/zip_util.h"
+#include "persistence/save_part.h"
 #include "persistence/world_save.h"
 #include "plots/commands/world.h"
 #include "support/test_server.h"
 #include "support/window_test.h"
-#include "ui/common/save_part.h"
 
 namespace {
 

@@ -92,6 +92,16 @@ const Element* FindBelow(const Element& object, std::string_view start)
     return nullptr;
 }
 
+// The places that one can choose between there, as CSceneData has them.
+std::string FerryOf(const Element& wayOut)
+{
+    std::string places;
+    const Element* root = FindBelow(wayOut, "CGoOutRoot_Scene");
+    for (const Element& goal : root ? root->children : std::vector<Element>())
+        places += fmt::format("{}{}", places.empty() ? "" : "+", goal.Attribute("nSceneID", "0"));
+    return places.empty() ? "" : fmt::format(R"( listFerry="{}")", places);
+}
+
 // From how far one can use what a sign stands over; 0 for all that is none.
 float ReachOf(const Element& component)
 {
@@ -164,6 +174,8 @@ std::string Place::Data() const
             std::string fields; // the others are called as there
             for (const auto& [name, value] : element.attributes)
                 fields += name == "fAngle" ? "" : fmt::format(R"( {}="{}")", name, value);
+            if (!element.Attribute("nSceneID"))
+                fields += FerryOf(*part.object);
             add(R"(<listGoOutPointData{} v2Pos="{:g} {:g}" v3Rot="0 0 {}"/>)", fields, at.x, at.y, id("fAngle"));
         } else if (element.name == "CMapTaskBoard") {
             add(R"(<listTaskBoard v2Pos="{:g} {:g}"/>)", at.x, at.y);

@@ -2,7 +2,7 @@
 
 #include "engine/ui/pointers.h"
 
-// Tells others what pointers do to an object. What else reacts there, a button for instance, does so first.
+// Tells others what pointers do to an object; a button there reacts first. Nothing in the game uses this yet:
 //
 //   CEventTriggerListener::Get(*pMap).onDown = {*this, &CPanel::OnTouchMap};
 class CEventTriggerListener : public engine::Component {

@@ -11,6 +11,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 void Register(engine::ClassOf<CUIHeadTalk>& c)
@@ -41,7 +42,27 @@ std::vector<engine::Box> CUIHeadTalk::GetEarlierBubbles() const
     return listBox;
 }
 
-// Where it can be read: on the screen, and beside what has to be seen there.
+// Who speaks stands so far below the place that the bubble has by itself.
+static engine::Box SpeakerBelow(glm::vec2 v2Place, glm::vec2 v2Way)
+{
+    const glm::vec2 v2Half(v2Way.y * 0.8f);
+    return {v2Place - v2Way - v2Half, v2Place - v2Way + v2Half};
+}
+
+// As long as the bubble, moved so far aside, is still above him.
+static void PointAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
+{
+    constexpr float EDGE = 22, SLACK = 10;
+    engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional);
+    if (!pTip)
+        return;
+    const engine::Rect& rect = *bubble.GetRect();
+    const float fSpeaker = rect.Pivot().x * rect.Width() - v2Aside.x;
+    pTip->SetActive(fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE && v2Aside.y > -SLACK);
+    pTip->GetRect()->SetAnchoredPosition({fSpeaker, pTip->GetRect()->AnchoredPosition().y});
+}
+
+// Where it can be read: on the screen, and beside what has to be seen there, who speaks among it.
 void CUIHeadTalk::StepAside(bool bAtOnce)
 {
     constexpr float HURRY = 10, NEARLY = 0.5f;
@@ -51,12 +72,17 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
     if (!(fPixels > 0) || !engine::Camera::OnTop())
         return;
     const glm::vec2 v2Now = m_v2Aside * fPixels;
-    const glm::vec2 v2Rest =
-        CUIKeepsClear::WayAside({box.min - v2Now, box.max - v2Now}, GetEarlierBubbles()) / fPixels - m_v2Aside;
-    if (glm::length(v2Rest) < NEARLY)
-        return;
-    m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);
-    pRect->SetAnchoredPosition(m_v2Place + m_v2Aside);
+    const engine::Box own{box.min - v2Now, box.max - v2Now};
+    std::vector<engine::Box> listClear = GetEarlierBubbles();
+    if (m_v2Place.y > 0)
+        listClear.push_back(
+            SpeakerBelow({glm::mix(own.min.x, own.max.x, pRect->Pivot().x), own.min.y}, m_v2Place * fPixels));
+    const glm::vec2 v2Rest = CUIKeepsClear::WayAside(own, std::move(listClear)) / fPixels - m_v2Aside;
+    if (glm::length(v2Rest) >= NEARLY) {
+        m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);
+        pRect->SetAnchoredPosition(m_v2Place + m_v2Aside);
+    }
+    PointAtSpeaker(GetObject(), m_v2Aside);
 }
 
 void CUIHeadTalk::OnCreated()

@@ -1,6 +1,8 @@
 #include "creatures/people/trader.h"
 
 #include "creatures/known.h"
+#include "data/camp_config.h"
+#include "data/table.h"
 #include "entity/played.h"
 
 #include <glm/geometric.hpp>
@@ -47,14 +49,19 @@ void CMonsterState_Partrol_Bussinessman::SeekTarget()
     TickTransitions();
 }
 
-template <bool bIsWelcome>
-bool CTransition_NearPlayer<bIsWelcome>::CheckAchieve(const BaseCore::CEventData* pData)
+bool CTransition_Bussinessman_Partrol_Talk::CheckAchieve(const BaseCore::CEventData* pData)
 {
     const CCharacter* pPlayer = Played::Character();
-    return pPlayer && this->Owner().GetFightPart()->GetCurTarget() == pPlayer->GetUID() && Base::CheckAchieve(pData);
+    return pPlayer && Owner().GetFightPart()->GetCurTarget() == pPlayer->GetUID() &&
+           CTransition_HP::CheckAchieve(pData);
 }
-template class CTransition_NearPlayer<true>;
-template class CTransition_NearPlayer<false>;
+
+bool HasRival(const CNPCRoot& root)
+{
+    const CEntityUnit* pTarget = FindUnitInScene(root.GetFightPart()->GetCurTarget());
+    const sCampConfig* pCamp = Table<CCampConfigLoader>().GetConfig(root.GetMonster()->GetCamp());
+    return pTarget && pCamp && pCamp->IsRival(pTarget->GetCamp());
+}
 
 // --- With the player
 
@@ -90,11 +97,10 @@ void CMonsterState_Talk_Bussinessman::StartTalking()
     root.AddGreetTime();
 }
 
-// Whoever takes over from the one whom he talked to is as welcome.
+// The player, whoever of the team it is, and whoever has struck him meanwhile.
 void CMonsterState_Talk_Bussinessman::Face()
 {
-    const CCharacter* pPlayer = Played::Character();
-    if (pPlayer && !m_pOwner->GetCurTarget())
+    if (const CCharacter* pPlayer = Played::Character())
         m_pOwner->GetFightPart()->SetCurTarget(pPlayer->GetUID());
     LookAtTarget();
 }

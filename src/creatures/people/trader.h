@@ -35,7 +35,7 @@ class CMonsterState_Partrol_Bussinessman : public CMonsterState_Partrol_TargetDi
 protected:
     void OnActive() override;
     void OnDestinationReached(bool bArrived) override;
-    // Only the player, whoever of the team it is.
+    // He looks out for the player alone, whoever of the team that is.
     void SeekTarget() override;
 
 private:
@@ -65,32 +65,47 @@ protected:
     void OnDestinationReached(bool bArrived) override;
 };
 
-// Near enough to the player, who is welcome or not.
-template <bool bIsWelcome>
-class CTransition_NearPlayer : public CTransition_HP<CTransition_RealTime_DistToTarget, bIsWelcome> {
-    using Base = CTransition_HP<CTransition_RealTime_DistToTarget, bIsWelcome>;
-
+// Near enough to the player, and well enough to talk.
+class CTransition_Bussinessman_Partrol_Talk : public CTransition_HP<CTransition_RealTime_DistToTarget, true> {
 public:
-    CTransition_NearPlayer(float fSubTime, float fDist, int32_t nHPPercent)
-        : Base(nHPPercent, fSubTime, fDist, eCompareType::LessOrEqual)
+    CTransition_Bussinessman_Partrol_Talk(float fSubTime, float fDist, int32_t nHPPercent)
+        : CTransition_HP(nHPPercent, fSubTime, fDist, eCompareType::LessOrEqual)
     {}
 
 protected:
     bool CheckAchieve(const BaseCore::CEventData* pData) override;
 };
-struct CTransition_Bussinessman_Partrol_Talk : CTransition_NearPlayer<true> {
-    using CTransition_NearPlayer::CTransition_NearPlayer;
-};
-struct CTransition_Bussinessman_Partrol_Seek : CTransition_NearPlayer<false> {
-    using CTransition_NearPlayer::CTransition_NearPlayer;
+
+// Whether the one whom he has in mind is of a side that his own one fights.
+bool HasRival(const CNPCRoot& root);
+
+// Only a rival is fought. Whom he talks to when somebody strikes him or his friends call isn't blamed for it.
+template <class Transition>
+class CTransition_ToRival : public Transition {
+public:
+    using Transition::Transition;
+
+protected:
+    bool CheckAchieve(const BaseCore::CEventData* pData) override
+    {
+        const auto& root = static_cast<const CNPCRoot&>(this->Owner());
+        CFightPart& fight = *root.GetFightPart();
+        const uint64_t uBefore = fight.GetCurTarget();
+        if (!HasRival(root))
+            fight.SetCurTarget(0);
+        if (Transition::CheckAchieve(pData) && HasRival(root))
+            return true;
+        fight.SetCurTarget(uBefore);
+        return false;
+    }
 };
 
 // A blow that he can still laugh about, or not.
-struct CTransition_Bussinessman_Talk_Warning : CTransition_HP<CTransition_Event_Hurt, true> {
+struct CTransition_Bussinessman_Talk_Warning : CTransition_HP<CTransition_Event_OnHit, true> {
     using CTransition_HP::CTransition_HP;
 };
-struct CTransition_Bussinessman_EnterSeek_OnHit : CTransition_HP<CTransition_Event_Hurt, false> {
-    using CTransition_HP::CTransition_HP;
+struct CTransition_Bussinessman_EnterSeek_OnHit : CTransition_ToRival<CTransition_HP<CTransition_Event_OnHit, false>> {
+    using CTransition_ToRival::CTransition_ToRival;
 };
 
 struct CMonsterState_AttackSectorFront_Businessman : CTalkingAttack<CMonsterState_AttackSectorFront> {};
@@ -122,10 +137,9 @@ protected:
         auto partrol = machine.AddState<CMonsterState_Partrol_Bussinessman>(Partrol);
         HelpGroup(partrol);
         if constexpr (bGroup)
-            partrol.template To<CTransition_GroupAttack_DistToTarget_NotAllAlive>(Seek, 0.4f, fFindDist,
-                                                                                  eCompareType::LessOrEqual);
+            partrol.template To<CTransition_ToRival<CTransition_GroupAttack_DistToTarget_NotAllAlive>>(
+                Seek, 0.4f, fFindDist, eCompareType::LessOrEqual);
         partrol.template To<CTransition_Bussinessman_Partrol_Talk>(Talk, 0.2f, fFindDist, nHP)
-            .template To<CTransition_Bussinessman_Partrol_Seek>(Seek, 0.3f, ToWorld(tuning.Dist_nEnterSeek), nHP)
             .template To<CTransition_Bussinessman_EnterSeek_OnHit>(Seek, nHP);
 
         auto talk = machine.AddState<CMonsterState_Talk_Bussinessman>(Talk);
@@ -153,6 +167,6 @@ private:
     static void HelpGroup(Exits& exits)
     {
         if constexpr (bGroup)
-            exits.template To<CTransition_GroupAttack_AllAlive>(Seek);
+            exits.template To<CTransition_ToRival<CTransition_GroupAttack_AllAlive>>(Seek);
     }
 };

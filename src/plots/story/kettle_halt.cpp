@@ -45,6 +45,7 @@ struct CPlotGroup_Bihusuo_1101 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_Move>(1, 3, Point(10.65, 9.75));
         Add<CPlotCommand_HeadTalk_Point>(3, 3, Text{80300}, 0, 3, Point(10.4, 10.3));
         Add<CPlotCommand_WayfenAgent_Player>(2, 4, eMoveType::Run, Point(11.5, 10));
+        Add<CPlotCommand_Rotate_Player2Point>(6, Point(10.4, 9.95));
         Add<CPlotCommand_CinematicMode_Shutdown>(6, true);
         Add<CPlotCommand_Dialog>(6, Reply{1100});
         Add<CPlotCommand_CinematicMode_Active>(6 + 2 * engine::time::Delta(), true);

@@ -20,8 +20,10 @@ const CLoginScene_Login::sChannel CLoginScene_Login::Channels[] = {
     {&CLoginScene_Login::Panel_LoginButton_Dunmere, &CPlatformUtil::IsChannel_Dunmere},
 };
 
+// Whoever can't read the first words can change that first of all.
 void CLoginScene_Login::OnEnabled()
 {
+    Nodes::Show(Panel_Language, true);
     if (Panel_Start && Panel_Start->IsActive())
         return; // signed in already; whatever failed, it wasn't that
     Nodes::Show(Panel_Permission, true);
@@ -31,14 +33,13 @@ void CLoginScene_Login::OnEnabled()
 void CLoginScene_Login::OnLoginCallback()
 {
     ShowLoginButton(nullptr);
-    Nodes::Show(Panel_Language, true);
     Nodes::Show(Panel_Start, false);
     Nodes::Show(Panel_Start, true);
 }
 
 void CLoginScene_Login::OnLogoutCallback()
 {
-    for (const auto& pPanel : {Panel_Language, Panel_LanguageSelect, Panel_UserCenter, Panel_Start})
+    for (const auto& pPanel : {Panel_LanguageSelect, Panel_UserCenter, Panel_Start})
         Nodes::Show(pPanel, false);
     const auto pChannel = std::find_if(std::begin(Channels), std::end(Channels), [this](const sChannel& channel) {
         return this->*channel.pButton && channel.isChannel();

@@ -8,6 +8,7 @@
 #include "core/ui/ui_stage.h"
 #include "engine/app/guard.h"
 #include "entity/game_world_system.h"
+#include "shell/leaving.h"
 #include "shell/login_scene_access.h"
 
 namespace {
@@ -146,7 +147,7 @@ void CUIOperate_Setting_Account::OnClickLogout()
 {
     if (!CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld())
         return OnClickConfirmLogout();
-    Tips().ShowWndTips(eTipsUrgentType::Warning, TextOf(LogoutTitle), TextOf(LogoutQuestion),
+    Tips().ShowWndTips(eTipsUrgentType::Warning, TextOf(LogoutTitle), AskToLeave(LogoutQuestion),
                        {*this, &CUIOperate_Setting_Account::OnClickConfirmLogout});
 }
 

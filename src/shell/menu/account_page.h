@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/event/emsg.h"
+#include "persistence/net/masked_request.h"
 #include "shell/menu/setting_page.h"
-#include "ui/common/masked_request.h"
 
 // Who is logged in. A guest can link the account to one that is theirs for good.
 class CUIOperate_Setting_Account : public CSettingPage {

@@ -10,10 +10,10 @@
 #include "engine/ui/canvas.h"
 #include "parts/clock_part.h"
 #include "persistence/db_server.h"
+#include "persistence/net/masked_request.h"
 #include "shell/menu/enter_world.h"
 #include "shell/menu/start_confirm.h"
 #include "shell/nodes.h"
-#include "ui/common/masked_request.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "core/ui/ui_parts.h"
 #include "core/ui/ui_stage.h"
 #include "entity/game_world_system.h"
+#include "shell/leaving.h"
 #include "shell/menu/account_page.h"
 #include "shell/menu/basic_page.h"
 #include "shell/menu/book_page.h"
@@ -104,8 +105,9 @@ bool CUI_Game_Setting::OnLoadWidget()
 
 void CUI_Game_Setting::OnClickMain()
 {
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(
-        eTipsUrgentType::Warning, TextOf(LeaveTitle), TextOf(LeaveQuestion), {*this, &CUI_Game_Setting::ExGoBackMain});
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, TextOf(LeaveTitle),
+                                                           AskToLeave(LeaveQuestion),
+                                                           {*this, &CUI_Game_Setting::ExGoBackMain});
 }
 
 void CUI_Game_Setting::ExGoBackMain()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ui/ui_base.h"
-#include "ui/common/masked_request.h"
+#include "persistence/net/masked_request.h"
 
 struct sStartConfirmData {
     static constexpr auto WND = CUIDefine::UI_Main_StartConfirm;

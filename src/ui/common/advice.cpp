@@ -7,8 +7,8 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/toggle.h"
 #include "persistence/db_server.h"
+#include "persistence/net/masked_request.h"
 #include "persistence/net/pack_save.h"
-#include "ui/common/masked_request.h"
 #include "ui/common/sending.h"
 
 #include <charconv>

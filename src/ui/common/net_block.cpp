@@ -34,6 +34,12 @@ bool CUI_Common_NetBlock::OnLoadWidget()
     return CUIBlockWnd::OnLoadWidget();
 }
 
+void CUI_Common_NetBlock::AddLock()
+{
+    CUIBlockWnd::AddLock();
+    ClearText(); // what was told of the last one
+}
+
 void CUI_Common_NetBlock::SetText(std::string_view szText)
 {
     if (auto* pText = GetNode<engine::Text>("Lb_Text"))

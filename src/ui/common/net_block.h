@@ -1,14 +1,13 @@
 #pragma once
 
 #include "core/ui/ui_base.h"
+#include "core/ui/ui_wait.h"
 
-// Keeps the player's fingers from the screen, and the Escape key from the windows, while anyone holds a lock. Whoever takes
-// one gives it back on every road.
-class CUIBlockWnd : public CUIBase {
+// Keeps the Escape key from the windows, too.
+class CUIBlockWnd : public CUIBase, public IBlockWnd {
 public:
-    void AddLock();
-    // One too many changes nothing.
-    void SubLock();
+    void AddLock() override;
+    void SubLock() override;
     bool IsLocked() const { return m_nLock > 0; }
     bool BlocksEscape() const override { return IsLocked(); }
 
@@ -26,6 +25,7 @@ private:
 // While the game waits for a server.
 class CUI_Common_NetBlock : public CUIBlockWnd {
 public:
+    void AddLock() override;
     void SetText(std::string_view szText);
     void ClearText() { SetText({}); }
 

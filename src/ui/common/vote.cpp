@@ -8,8 +8,8 @@
 #include "engine/app/time.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
+#include "persistence/net/masked_request.h"
 #include "sceneobj/scene_windows.h"
-#include "ui/common/masked_request.h"
 #include "ui/common/sending.h"
 
 #include <charconv>

@@ -5,6 +5,7 @@
 #include "data/cell.h"
 #include "data/table.h"
 #include "engine/object/template.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
@@ -60,6 +61,7 @@ private:
     void OnLeave();
     void HearOut(int32_t nActionID);
     void Clear();
+    void FadeAbove();
 
     std::vector<sDialogData> m_listWaiting;
     std::vector<engine::Callback<void()>> m_listHideCallback;
@@ -78,6 +80,7 @@ bool CUI_Game_Dialog::OnLoadWidget()
 {
     OnClick("BG_Back", &CUI_Game_Dialog::OnTap);
     OnClick("Bt_Close", &CUI_Game_Dialog::OnClickClose);
+    GetNode<engine::ScrollView>("SV_Content")->scrolled.Add(*this, [this] { FadeAbove(); });
     return true;
 }
 
@@ -254,7 +257,12 @@ engine::Object* CUI_Game_Dialog::AddEntry(std::string_view szTemplate, Slot eSlo
 {
     const auto pTemplate = engine::FindAsset<engine::Template>(szTemplate);
     const char* szPlace = m_bIsDialogBGShow ? "Content" : eSlot == Slot::Right ? "NoBG_Right" : "NoBG_Left";
-    return pTemplate ? &pTemplate->Instantiate(GetNode(szPlace)) : nullptr;
+    if (!pTemplate)
+        return nullptr;
+    engine::Object& entry = pTemplate->Instantiate(GetNode(szPlace));
+    if (!entry.Get<engine::CanvasGroup>())
+        entry.Add<engine::CanvasGroup>();
+    return &entry;
 }
 
 void CUI_Game_Dialog::KeepEntry(engine::Object& entry)
@@ -269,6 +277,23 @@ void CUI_Game_Dialog::Arrange()
 {
     engine::RebuildLayout(*GetRootNode());
     GetNode<engine::ScrollView>("SV_Content")->SetPosition({0, 0});
+    FadeAbove();
+}
+
+// Nobody reads the lower half of a line.
+void CUI_Game_Dialog::FadeAbove()
+{
+    constexpr float FADE = 16; // units
+    const engine::Object& content = *GetNode("Content");
+    const float fTop = GetNode("SV_Content")->GetRect()->Corners()[2].y;
+    engine::CanvasGroup* pLast = nullptr; // is to be seen however tall it is
+    for (engine::Object& entry : content.Children()) {
+        pLast = entry.Get<engine::CanvasGroup>();
+        const float fAbove = entry.GetRect()->Corners()[2].y - fTop;
+        pLast->SetAlpha(std::clamp(1 - fAbove / FADE, 0.0f, 1.0f));
+    }
+    if (pLast)
+        pLast->SetAlpha(1);
 }
 
 void CUI_Game_Dialog::ShowDialogBG(bool bShow)

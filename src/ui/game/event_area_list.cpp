@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_parts.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
@@ -53,6 +54,7 @@ public:
         On<eMSG::Game_Character_Exit_Scene>(*this, &CEventAreaGroup::Hide);
         On<eMSG::Game_Input_AttackJoystickDown>(*this, &CEventAreaGroup::Pause);
         OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CEventAreaGroup::Resume);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(false); });
         GetObject().SetActive(false);
     }
 
@@ -119,10 +121,11 @@ private:
         engine::RebuildLayout(content);
         return true;
     }
+    // Also one that has just been finished: its last goal is ticked off, too.
     const CEventArea* FindArea() const
     {
         const auto* pArea = EntitySystem().FindFirst<CEventArea>(CEntitySystem::EventArea, m_nCurEventArea);
-        return pArea && pArea->GetState() == CEventArea::eAreaState::Show ? pArea : nullptr;
+        return pArea && pArea->GetState() >= CEventArea::eAreaState::Show ? pArea : nullptr;
     }
 
     void FadeTitle(float fAlpha, float fDelay)

@@ -201,17 +201,21 @@ void CUI_Game_SmallMap::UpdateScale()
     const engine::Box view = pCamera->GetView();
     for (CUISmallmapPoint* pPoint : pCamera->Content()->GetAllBelow<CUISmallmapPoint>())
         pPoint->SetMapScale(pCamera->GetScale(), map, view);
+    // Who comes first stays where it is.
     std::vector<engine::Box> listSeen;
-    for (const CUISmallmapPoint* pPlayer : GetNode("Panel_Point_Player")->GetAllBelow<CUISmallmapPoint>())
-        listSeen.push_back(BoxOnScreen(*pPlayer->GetObject().Find("Img_Icon")));
     const engine::Box frame = BoxOnScreen(pCamera->GetObject());
-    const auto listWay = GetNode("Panel_Point_Goout")->GetAllBelow<CUISmallmapPoint>();
-    for (const CUISmallmapPoint* pWay : listWay)
-        pWay->KeepTitleReadable(listSeen, frame);
-    for (const CUISmallmapPoint* pWay : listWay)
-        listSeen.push_back(BoxOnScreen(*pWay->GetObject().Find("Img_Icon")));
-    for (const CUISmallmapPoint* pArea : GetNode("Panel_Point_Area")->GetAllBelow<CUISmallmapPoint>())
-        pArea->KeepTitleReadable(listSeen, frame);
+    const auto place = [&](auto method, std::initializer_list<const char*> listPanel) {
+        for (const char* szPanel : listPanel) {
+            for (const CUISmallmapPoint* pPoint : GetNode(szPanel)->GetAllBelow<CUISmallmapPoint>())
+                (pPoint->*method)(listSeen, frame);
+        }
+    };
+    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Player", "Panel_Point_Goout", "Panel_Point_Task"});
+    place(&CUISmallmapPoint::KeepTitleReadable, {"Panel_Point_Goout"});
+    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Area"});
+    place(&CUISmallmapPoint::KeepTitleReadable, {"Panel_Point_Area"});
+    place(&CUISmallmapPoint::StepAside,
+          {"Panel_Point_NPC", "Panel_Point_TaskBoard", "Panel_Point_Event", "Panel_Point_Drop"});
 }
 
 // --- Who lives there

@@ -14,6 +14,7 @@
 #include "engine/ui/text.h"
 
 #include <glm/common.hpp>
+#include <numbers>
 
 static const engine::Registered<CUISmallmapAreaImage, engine::Graphic> s_areaImage;
 static const engine::Registered<CUISmallmapPoint> s_point;
@@ -25,9 +26,25 @@ static constexpr float EDGE = 34; // that a mark keeps from the map's
 
 // --- The ground
 
+// Roughly where something is, and no plot that somebody has measured.
+static std::vector<glm::vec2> RoundOff(std::vector<glm::vec2> listPoint)
+{
+    constexpr int TIMES = 3;
+    for (int nTime = 0; nTime < TIMES && listPoint.size() > 2; ++nTime) {
+        std::vector<glm::vec2> listRound;
+        for (size_t i = 0; i < listPoint.size(); ++i) {
+            const glm::vec2 v2Next = listPoint[(i + 1) % listPoint.size()];
+            listRound.push_back(glm::mix(listPoint[i], v2Next, 0.25f));
+            listRound.push_back(glm::mix(listPoint[i], v2Next, 0.75f));
+        }
+        listPoint = std::move(listRound);
+    }
+    return listPoint;
+}
+
 void CUISmallmapAreaImage::SetArea(const CSceneData::sCollider& area)
 {
-    m_listPoint = area.arrayPoints;
+    m_listPoint = RoundOff(area.arrayPoints);
     for (glm::vec2& v2Point : m_listPoint)
         v2Point *= UNIT;
     m_listTriangle = CTrianglesUtil::Points(m_listPoint);
@@ -66,8 +83,8 @@ void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
     engine::Object& title = *mark.Find("Lb_Title");
     title.Get<engine::Text>()->SetText(point.szTitle);
     engine::RebuildLayout(title); // names make room for each other
-    title.GetRect()->SetPivot(0.5f - point.v2TitleSide / 2.0f);
-    m_v2Title = point.v2TitleSide * (point.szIcon.empty() ? 0 : TITLE_AWAY);
+    m_v2TitleSide = point.v2TitleSide;
+    m_fTitleAway = point.szIcon.empty() ? 0 : TITLE_AWAY;
 
     engine::Object& icon = *mark.Find("Img_Icon");
     icon.SetActive(!point.szIcon.empty());
@@ -107,26 +124,77 @@ void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) co
     constexpr float MARGIN = 6;
     engine::Object& mark = *GetObject().Find("Mark");
     engine::Object& title = *mark.Find("Lb_Title");
+    PutTitle(m_v2TitleSide);
+    const glm::vec2 v2Home = title.GetRect()->AnchoredPosition();
     const glm::vec2 v2Mark = GetObject().GetRect()->AnchoredPosition() + mark.GetRect()->AnchoredPosition();
     const float fWidth = title.Get<engine::Text>()->PreferredWidth();
-    const float fLeft = v2Mark.x * fScale + m_v2Title.x - title.GetRect()->Pivot().x * fWidth;
+    const float fLeft = v2Mark.x * fScale + v2Home.x - title.GetRect()->Pivot().x * fWidth;
     const float fLeast = part.min.x * fScale + MARGIN;
     const float fInside = std::clamp(fLeft, fLeast, std::max(part.max.x * fScale - fWidth - MARGIN, fLeast));
-    title.GetRect()->SetAnchoredPosition(m_v2Title + glm::vec2(fInside - fLeft, 0));
+    title.GetRect()->SetAnchoredPosition(v2Home + glm::vec2(fInside - fLeft, 0));
 }
 
-// A line further from the mark, until nothing else is there; where the map ends, on the mark's other side.
+// In circles round where it belongs, the nearest free place.
+void CUISmallmapPoint::StepAside(std::vector<engine::Box>& listSeen, const engine::Box& map) const
+{
+    constexpr int RINGS = 7, WAYS = 16;
+    constexpr float STEP = 10;
+    constexpr float HIDDEN = 0.12f; // of its width, at each side: so much of it may be covered
+    engine::Object& mark = *GetObject().Find("Mark");
+    const engine::Object& icon = *mark.Find("Img_Icon");
+    if (!icon.IsActive())
+        return;
+    const engine::Canvas& canvas = *engine::Canvas::RootOf(mark);
+    const glm::vec2 v2Pixels = canvas.ToScreen({1, 1}) - canvas.ToScreen({0, 0});
+    engine::Box home = BoxOnScreen(icon);
+    const glm::vec2 v2Hidden = (home.max - home.min) * HIDDEN;
+    home = {home.min + v2Hidden, home.max - v2Hidden};
+    const auto isFree = [&](const engine::Box& box) {
+        return map.Contains(box.min) && map.Contains(box.max) &&
+               std::ranges::none_of(listSeen, [&](const engine::Box& other) { return Meet(box, other); });
+    };
+    engine::Box here = home;
+    for (int nTry = 0; nTry < RINGS * WAYS && map.Contains((home.min + home.max) / 2.0f) && !isFree(here); ++nTry) {
+        const float fAngle = 2 * std::numbers::pi_v<float> * float(nTry % WAYS) / WAYS;
+        const glm::vec2 v2Away = STEP * float(1 + nTry / WAYS) * glm::vec2(std::cos(fAngle), std::sin(fAngle));
+        here = {home.min + v2Away * v2Pixels, home.max + v2Away * v2Pixels};
+    }
+    if (isFree(here)) {
+        const glm::vec2 v2Away = (here.min - home.min) / v2Pixels;
+        mark.GetRect()->SetAnchoredPosition(mark.GetRect()->AnchoredPosition() + v2Away * mark.LocalScale());
+    }
+    listSeen.push_back({isFree(here) ? here.min : home.min, isFree(here) ? here.max : home.max});
+}
+
+void CUISmallmapPoint::PutTitle(glm::vec2 v2Side) const
+{
+    engine::Rect& rect = *GetObject().Find("Mark")->Find("Lb_Title")->GetRect();
+    rect.SetPivot(0.5f - v2Side / 2.0f);
+    rect.SetAnchoredPosition(v2Side * m_fTitleAway);
+}
+
+// On one side of the mark, or else a line further from it, until nothing else is there; where the map ends, on its other side.
 void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen, const engine::Box& map) const
 {
     const engine::Object& title = *GetObject().Find("Mark")->Find("Lb_Title");
     engine::Rect& rect = *title.GetRect();
     if (title.Get<engine::Text>()->GetText().empty())
         return;
-    const glm::vec2 v2Home = rect.AnchoredPosition();
-    glm::vec2 v2Line{0, m_v2Title.y > 0 ? rect.Height() : -rect.Height()};
+    const glm::vec2 v2Home = rect.AnchoredPosition(), v2Pivot = rect.Pivot();
+    glm::vec2 v2Line{0, m_v2TitleSide.y > 0 ? rect.Height() : -rect.Height()};
     const auto isCovered = [&] {
-        return std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(BoxOnScreen(title), other); });
+        const engine::Box here = BoxOnScreen(title);
+        return !map.Contains(here.min) || !map.Contains(here.max) ||
+               std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(here, other); });
     };
+    for (const glm::vec2 v2Side : {glm::vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
+        if (isCovered() && m_fTitleAway > 0)
+            PutTitle(v2Side);
+    }
+    if (isCovered()) {
+        rect.SetPivot(v2Pivot);
+        rect.SetAnchoredPosition(v2Home);
+    }
     for (int nTries = 0; nTries < 4 && isCovered(); ++nTries) {
         rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
         const engine::Box here = BoxOnScreen(title);

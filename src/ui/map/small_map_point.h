@@ -40,16 +40,20 @@ class CUISmallmapPoint : public engine::Component {
 public:
     void Refresh(const sSmallmapPoint& point);
     void SetMapScale(float fScale, const engine::Box& map, const engine::Box& view);
-    // Beside what has to be seen already, in pixels of the screen; its own name is added to that.
+    // Its sign moves a little, to lie beside what is to be seen already, in pixels of the screen; then it belongs to that.
+    void StepAside(std::vector<engine::Box>& listSeen, const engine::Box& map) const;
+    // The same for its name.
     void KeepTitleReadable(std::vector<engine::Box>& listSeen, const engine::Box& map) const;
 
     void OnPointerClick(const engine::PointerEvent& event) override;
 
 private:
     void KeepTitleInside(float fScale, const engine::Box& part) const;
+    void PutTitle(glm::vec2 v2Side) const;
 
     std::function<void(glm::vec2)> m_onClick;
-    glm::vec2 m_v2Title{0, 0}; // where its name stands, from the mark
+    glm::vec2 m_v2TitleSide{0, 0}; // where its name stands, seen from the mark
+    float m_fTitleAway = 0;
     glm::vec2 m_v2Beside{0, 0};
     bool m_bStaysInView = false;
 };

@@ -16,6 +16,7 @@
 #include "sceneobj/scene_obj.h"
 #include "ui/item/item_view.h"
 #include "ui/map/small_map_notes.h"
+#include "ui/map/way_there.h"
 #include "ui/people/task_list.h"
 
 #include <glm/geometric.hpp>
@@ -177,21 +178,19 @@ ListPoint CollectNpc(const CScene& scene)
     return listPoint;
 }
 
-// Where one leaves for a place in which the task goes on, beside the arrow there, on its side towards the middle.
+// Where one leaves for the place in which the task goes on, beside the arrow there, on its side towards the middle.
 bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
     constexpr float BESIDE = 46;
     const glm::vec2 v2Middle = point.v2Pos;
-    for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
-        if (!std::ranges::count(task.listFinishScene, way.nSceneID))
-            continue;
-        const float fAngle = glm::radians(way.fAngle);
-        const glm::vec2 v2Side{std::sin(fAngle), -std::cos(fAngle)};
-        point.v2Pos = way.v2Pos;
-        point.v2Beside = std::copysign(BESIDE, glm::dot(v2Side, v2Middle - way.v2Pos)) * v2Side;
-        return true;
-    }
-    return false;
+    const CSceneData::sGoOutPoint* pWay = FindWayThere(scene, task.listFinishScene);
+    if (!pWay)
+        return false;
+    const float fAngle = glm::radians(pWay->fAngle);
+    const glm::vec2 v2Side{std::sin(fAngle), -std::cos(fAngle)};
+    point.v2Pos = pWay->v2Pos;
+    point.v2Beside = std::copysign(BESIDE, glm::dot(v2Side, v2Middle - pWay->v2Pos)) * v2Side;
+    return true;
 }
 
 // The ground that a task is about. A place that has several for it leads from one to the next with every goal that is reached.
@@ -246,7 +245,7 @@ ListPoint CollectTask(const CScene& scene)
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
                              .bStaysInView = true, // or it would seem that there is nothing to do here
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
-                             .onClick = Note(pTask->szStringTitle, pTask->szStringDesc_Short)};
+                             .onClick = Note(pTask->szStringTitle, pTasks->GetTask(nID)->GetShortDesc())};
         if (FindGoal(*pTask, scene, point))
             listPoint.push_back(std::move(point));
     }

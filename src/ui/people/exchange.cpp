@@ -1,5 +1,4 @@
 #include "core/audio/audio_util.h"
-#include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
 #include "engine/tween/tween_to.h"
@@ -7,7 +6,7 @@
 #include "engine/ui/text.h"
 #include "entity/npc.h"
 #include "entity/played.h"
-#include "entity/player.h"
+#include "parts/trade.h"
 #include "parts/window_data.h"
 #include "script/condition_group.h"
 #include "ui/item/condition_list.h"
@@ -20,7 +19,8 @@
 
 namespace {
 
-using eType = sExchangeConfig::eExchangeType;
+using eType = Trade::ePayment;
+using Trade::Offer;
 
 enum eText : int32_t {
     NoRoom = 1150,
@@ -29,7 +29,7 @@ enum eText : int32_t {
     Question = 1269,
     NotYourFriend = 1271,
     Title = 1273,
-    Trade = 1278,
+    MakeTrade = 1278,
     Worth = 5014,
     PayDiamonds = 5018,
     YouGet = 5019,
@@ -62,12 +62,10 @@ class CUI_Game_Exchange : public CUIWindow<sExchangeData, CUIBase_FullScreenWnd>
     void OnClickDiamondBuy();
     void Ask(const std::string& szText, eType ePayment);
     void ExExchange(eType ePayment);
-    bool Pay(const sExchangeConfig& exchange, eType ePayment);
 
     CNPC* GetNPC() const { return m_pCurData ? EntitySystem().GetEntity<CNPC>(m_pCurData->uNpcUID) : nullptr; }
     const sExchangeConfig* GetExchange() const { return Table<CExchangeConfigLoader>().GetConfig(m_nCurReceiptID); }
     bool IsEnoughFriendliness(const sExchangeConfig& exchange) const;
-    static CContainer& Offer() { return *GetDirectorPack()->GetContainer(eContainerType::Exchange); }
 
     int32_t m_nCurReceiptID = 0; // the exchange that is chosen
 };
@@ -79,31 +77,6 @@ void SetCaption(engine::Object& button, const std::string& szText, bool bEnabled
     auto* pText = button.GetBelow<engine::Text>();
     pText->SetText(szText);
     pText->SetAlpha(bEnabled ? 1 : 0.5f);
-}
-
-int32_t GetDiamonds()
-{
-    CPlayer* pPlayer = EntitySystem().GetPlayer();
-    return pPlayer ? pPlayer->GetDiamondNum() : 0;
-}
-
-// Worn things are worth less.
-int32_t ValueOf(const CMateriel& materiel)
-{
-    const sMaterielConfig& config = materiel.GetConfig();
-    const auto fPrice = float(int32_t(config.nExchangePriceSale));
-    const float fLeft = config.nEndurance != 0 ? float(materiel.GetEndurancePercent()) / 100 : 1;
-    return std::max(int32_t(fLeft * fPrice), 0) * materiel.GetNum();
-}
-
-int32_t ValueOf(const CContainer& container)
-{
-    int32_t nValue = 0;
-    for (const uint64_t uUID : container.GetAllMateriel()) {
-        if (const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
-            nValue += ValueOf(*pMateriel);
-    }
-    return nValue;
 }
 
 } // namespace
@@ -145,7 +118,7 @@ void CUI_Game_Exchange::OnHideEnd(const sExchangeData&)
 bool CUI_Game_Exchange::IsEnoughFriendliness(const sExchangeConfig& exchange) const
 {
     const CNPC* pNPC = GetNPC();
-    return pNPC && pNPC->GetPropNum(CPropValue::AfterCul, UnitField_Friendliness) >= exchange.nFriendliness;
+    return pNPC && Trade::IsFriendEnough(*pNPC, exchange);
 }
 
 // --- What shows
@@ -163,7 +136,7 @@ void CUI_Game_Exchange::UpdateView()
     GetNode("Panel_Character")->GetBelow<CUIContainer>()->Refresh(NodesOf(bag), bag.GetGridSize());
     GetNode<engine::Text>("Lb_PackSize")
         ->SetText(fmt::format("( {} / {} )", bag.GetAllMateriel().size(), bag.GetGridSize()));
-    GetNode<engine::Text>("Lb_Diamond")->SetText(std::to_string(GetDiamonds()));
+    GetNode<engine::Text>("Lb_Diamond")->SetText(std::to_string(Trade::GetDiamonds()));
 
     std::vector<sUIContainerNode> listNode;
     for (const sExchangeConfig* pExchange : listExchange) {
@@ -206,7 +179,7 @@ void CUI_Game_Exchange::ShowDetail(const sExchangeConfig* pExchange)
 // The scales: what lies on offer on the left, what is wanted on the right. Level is enough.
 void CUI_Game_Exchange::ShowValue(const sExchangeConfig& exchange)
 {
-    const int32_t nAsked = exchange.nValue, nOffered = ValueOf(Offer());
+    const int32_t nAsked = exchange.nValue, nOffered = Trade::GetOffered();
     engine::Object& panel = *GetNode("Panel_Exchange_Value");
     panel.GetBelow<CUIContainer>()->Refresh(NodesOf(Offer()), Offer().GetGridSize());
     panel.Find("Lb_Title")->Get<engine::Text>()->SetText(TextOf(Worth, nAsked));
@@ -241,10 +214,10 @@ void CUI_Game_Exchange::ShowButtons(const sExchangeConfig* pExchange)
         return;
     SetCaption(diamond, TextOf(PayDiamonds, int32_t(pExchange->nDiamond)), true);
     if (pExchange->eType == eType::Value) {
-        const int32_t nAsked = pExchange->nValue, nOffered = ValueOf(Offer());
+        const int32_t nAsked = pExchange->nValue, nOffered = Trade::GetOffered();
         SetCaption(trade, TextOf(nOffered >= nAsked ? Enough : NotEnough, nOffered, nAsked), nOffered >= nAsked);
     } else {
-        SetCaption(trade, TextOf(Trade),
+        SetCaption(trade, TextOf(MakeTrade),
                    pExchange->eType == eType::Condition && CConditionGroup::Judge(pExchange->nCondition));
     }
 }
@@ -315,7 +288,7 @@ void CUI_Game_Exchange::OnClickExchange()
     const sExchangeConfig* pExchange = GetExchange();
     if (!pExchange)
         return;
-    const int32_t nTooMuch = pExchange->eType == eType::Value ? ValueOf(Offer()) - int32_t(pExchange->nValue) : 0;
+    const int32_t nTooMuch = pExchange->eType == eType::Value ? Trade::GetOffered() - int32_t(pExchange->nValue) : 0;
     Ask(nTooMuch >= 1 ? TextOf(TooMuch, nTooMuch) : TextOf(Question), pExchange->eType);
 }
 
@@ -324,7 +297,7 @@ void CUI_Game_Exchange::OnClickDiamondBuy()
     const sExchangeConfig* pExchange = GetExchange();
     if (!pExchange)
         return;
-    if (GetDiamonds() < pExchange->nDiamond)
+    if (Trade::GetDiamonds() < pExchange->nDiamond)
         return ShowErrorTips(TextOf(NoDiamonds));
     Ask(TextOf(Question), eType::Diamond);
 }
@@ -335,42 +308,19 @@ void CUI_Game_Exchange::Ask(const std::string& szText, eType ePayment)
                                                            {*this, [this, ePayment] { ExExchange(ePayment); }});
 }
 
-// The price is asked anew: much may have happened before the answer.
-bool CUI_Game_Exchange::Pay(const sExchangeConfig& exchange, eType ePayment)
-{
-    switch (ePayment) {
-    case eType::Diamond:
-        if (Played::Director()->UseDiamondInGame(exchange.nDiamond))
-            return true;
-        ShowErrorTips(TextOf(NoDiamonds));
-        return false;
-    case eType::Value:
-        if (ValueOf(Offer()) < exchange.nValue)
-            return false;
-        Offer().DeleteAllMateriel();
-        return true;
-    case eType::Condition:
-        if (!CConditionGroup::Judge(exchange.nCondition))
-            return false;
-        CConditionGroup::Execute(exchange.nCondition);
-        return true;
-    }
-    return false;
-}
-
+// Much may have happened before the answer.
 void CUI_Game_Exchange::ExExchange(eType ePayment)
 {
     const sExchangeConfig* pExchange = GetExchange();
     CNPC* pNPC = GetNPC();
-    if (!pExchange || !pNPC || !pNPC->IsCanExchange(pExchange->nID) || !Pay(*pExchange, ePayment))
+    if (!pExchange || !pNPC)
         return;
-    GetDirectorPack()->TakeBackOffer(); // what wasn't needed
-    GetDirectorPack()->AddMateriel(ePackType::Auto, pExchange->nMaterielID, pExchange->nNum, 100, true);
-    if (!pExchange->bLimitless) {
-        pNPC->RecordExchangeID(pExchange->nID);
+    if (ePayment == eType::Diamond && Trade::GetDiamonds() < pExchange->nDiamond)
+        return ShowErrorTips(TextOf(NoDiamonds));
+    if (!Trade::Make(*pNPC, *pExchange, ePayment))
+        return;
+    if (!pExchange->bLimitless)
         m_nCurReceiptID = 0;
-    }
-    Fire<eMSG::Game_Character_Exchange>({pExchange->nID, ePayment == eType::Diamond});
     UpdateView();
     CAudioUtil::Instance().PlayUISound("sound_ui_jiaoyi.mp3");
 }

@@ -1,5 +1,6 @@
 #include "combat/hunted.h"
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
 #include "engine/object/register.h"
@@ -19,6 +20,7 @@ public:
               eMSG::Game_Director_RefreshTask>(*this, &CUITaskPanel::Refresh);
         On<eMSG::Game_Director_AcceptTask>(*this, &CUITaskPanel::OnAccept);
         On<eMSG::Game_Director_TrackTask>(*this, &CUITaskPanel::OnTrack);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(); });
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
@@ -45,12 +47,13 @@ private:
         if (nHadDone != m_nDone)
             Refresh();
     }
-    // What was looked for may have been found meanwhile.
+    // What was looked for may have been found meanwhile, or the way turned out to be another.
     static ptrdiff_t CountDone()
     {
         const CTaskPart* pTasks = GetTasks();
         return !pTasks ? 0 : std::ranges::count_if(pTasks->GetTrackTaskList(), [&](int32_t nTaskID) {
-            return WhoTakesBack(*pTasks->GetTask(nTaskID));
+            const CTask& task = *pTasks->GetTask(nTaskID);
+            return WhoTakesBack(task) || task.KnowsBetter();
         });
     }
     // One sees who comes from there: as long as somebody is after the player. It may have been opened all the same.
@@ -104,7 +107,7 @@ private:
     {
         SetTaskIcon(row, "Img_Icon", "new_ui_caozuo_renwu_zhuizhong", task.GetConfig());
         row.Find("Lb_Title")->Get<engine::Text>()->SetText(task.GetConfig().szStringTitle);
-        row.Find("Lb_Desc")->Get<engine::Text>()->SetText(task.GetConfig().szStringDesc_Short);
+        row.Find("Lb_Desc")->Get<engine::Text>()->SetText(task.GetShortDesc());
         ShowGoals(*row.Find("Goals"), "ui_task_triggeritem", task, true);
     }
 

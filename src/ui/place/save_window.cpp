@@ -9,7 +9,7 @@
 #include "entity/played.h"
 #include "parts/clock_part.h"
 #include "persistence/db_server.h"
-#include "ui/common/save_part.h"
+#include "persistence/save_part.h"
 #include "ui/item/item_view.h"
 
 #include <fmt/chrono.h>

@@ -6,11 +6,11 @@
 #include "engine/ui/text.h"
 #include "entity/game_world_system.h"
 #include "entity/played.h"
-#include "parts/promise_part.h"
 #include "parts/task_part.h"
+#include "persistence/save_part.h"
+#include "plots/endings.h"
 #include "script/plot.h"
 #include "ui/common/net_block.h"
-#include "ui/common/save_part.h"
 #include "ui/item/item_view.h"
 
 namespace {
@@ -45,49 +45,18 @@ class CUI_Game_End : public CUIBase_SecondWnd {
 };
 const CWndMaker<CUI_Game_End> s_end(CUIDefine::UI_Game_End, "UI_Game_End");
 
-// --- How the story can end
-
-bool HasHelpedSomebody()
-{
-    const std::vector<int32_t>& listFinish = Played::DirectorPart<CTaskPart>()->GetFinishTaskList();
-    return std::ranges::any_of(listFinish, [](int32_t nTaskID) {
-        const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nTaskID);
-        return pTask && pTask->eType == sTaskConfig::eTaskType::Branch;
-    });
-}
-
-bool IsKept(const sPromiseConfig* pPromise)
-{
-    return Played::DirectorPart<CPromisePart>()->IsPromiseFinish(pPromise->nID);
-}
-
-struct CCondition_Final_1 {
-    static bool Judge()
-    {
-        return HasHelpedSomebody() && std::ranges::none_of(CPromisePart::GetPromiseConfigList(), IsKept);
-    }
-};
-struct CCondition_Final_2 {
-    static bool Judge()
-    {
-        return HasHelpedSomebody() && std::ranges::all_of(CPromisePart::GetPromiseConfigList(), IsKept);
-    }
-};
-
 struct sEnding {
     int32_t nTitleID;
     int32_t nTextID;
     const char* szPicture;
     const char* szMusic;
 };
-sEnding GetEnding()
-{
-    if (CCondition_Final_1::Judge())
-        return {89020, 89005, "Names", "music_end_names.mp3"};
-    if (CCondition_Final_2::Judge())
-        return {89025, 89010, "Arriving", "music_end_arriving.mp3"};
-    return {89015, 89000, "Voice", "music_end_voice.mp3"};
-}
+// By eEnding.
+constexpr sEnding ENDINGS[] = {
+    {89015, 89000, "Voice", "music_end_voice.mp3"},
+    {89020, 89005, "Names", "music_end_names.mp3"},
+    {89025, 89010, "Arriving", "music_end_arriving.mp3"},
+};
 
 // The last picture, and what came of it all. It leads back to the main menu, and outlives the world for that.
 class CUI_Game_Final : public CUIBase {
@@ -101,9 +70,9 @@ private:
     {
         if (!Played::Director())
             return false;
-        const sEnding ending = GetEnding();
-        for (const std::string_view szPicture : {"Voice", "Names", "Arriving"})
-            GetNode(szPicture)->SetActive(szPicture == ending.szPicture);
+        const sEnding& ending = ENDINGS[size_t(GetEnding())];
+        for (const sEnding& one : ENDINGS)
+            GetNode(one.szPicture)->SetActive(&one == &ending);
         GetNode("Squad")->SetActive(Played::DirectorPart<CTaskPart>()->IsFinishTask(ROLL_CALL));
         GetNode<engine::Text>("Lb_Text_1")->SetText(TextOf(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(TextOf(ending.nTextID));
@@ -113,7 +82,7 @@ private:
     void OnShowEnd() override
     {
         auto* pMusic = GetNode<engine::AudioSource>("Music");
-        pMusic->SetClip(CAssetMgr::Load<engine::Sound>(GetEnding().szMusic));
+        pMusic->SetClip(CAssetMgr::Load<engine::Sound>(ENDINGS[size_t(GetEnding())].szMusic));
         pMusic->Play();
     }
     void OnClickClose() override { ShowWnd(sLoadingData{{*this, &CUI_Game_Final::OnExLoading}}); }

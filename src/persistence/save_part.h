@@ -1,7 +1,7 @@
 #pragma once
 
 #include "entity/part_needs.h"
-#include "ui/common/masked_request.h"
+#include "persistence/net/masked_request.h"
 
 class CDirector;
 

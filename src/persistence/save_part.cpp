@@ -1,4 +1,4 @@
-#include "ui/common/save_part.h"
+#include "persistence/save_part.h"
 
 #include "core/event/listen.h"
 #include "core/platform/account_util.h"
@@ -7,10 +7,10 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
+#include "core/ui/ui_wait.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "persistence/net/pack_save.h"
-#include "ui/common/auto_save.h"
 
 namespace {
 
@@ -25,9 +25,10 @@ void ShowTips(eTipsUrgentType eType, eText eTitle, const std::string& szText)
     CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eType, TextOf(eTitle), szText);
 }
 
-CUI_Game_AutoSave* GetNotice()
+constexpr auto NOTICE = CUIDefine::UI_Game_AutoSave;
+ISaveNotice* GetNotice()
 {
-    return CUIMgr::GetInstance().GetWnd<CUI_Game_AutoSave>(CUIDefine::UI_Game_AutoSave);
+    return CUIMgr::GetInstance().GetWnd<ISaveNotice>(NOTICE);
 }
 
 } // namespace
@@ -46,9 +47,9 @@ void CSavePart::Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
     CPlatformUtil::AskForStorage();
     ++m_nSaveLock;
     m_onSaveEndCallback = onEnd;
-    if (CUI_Game_AutoSave* pNotice = GetNotice()) {
-        pNotice->Show();
-        pNotice->SetViewType(CUI_Game_AutoSave::Saving);
+    if (ISaveNotice* pNotice = GetNotice()) {
+        CUIMgr::GetInstance().ShowWnd(NOTICE);
+        pNotice->SetViewType(ISaveNotice::Saving);
     }
     const OnEnd report(*this, [this, onSaved](bool bSucc) {
         m_bSaveSucc = bSucc;
@@ -64,15 +65,13 @@ void CSavePart::Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
 bool CSavePart::EndSave()
 {
     --m_nSaveLock;
-    CUI_Game_AutoSave* pNotice = GetNotice();
     if (!m_bSaveSucc) {
-        if (pNotice)
-            pNotice->Hide();
+        CUIMgr::GetInstance().HideWnd(NOTICE);
         ShowTips(eTipsUrgentType::Error, Save, TextOf(SaveFailed));
         return false;
     }
-    if (pNotice) {
-        pNotice->SetViewType(CUI_Game_AutoSave::SaveSucc);
+    if (ISaveNotice* pNotice = GetNotice()) {
+        pNotice->SetViewType(ISaveNotice::SaveSucc);
         pNotice->HideAfterTime(SAVED_SECONDS);
     }
     Fire<eMSG::Game_Save_Complete>();

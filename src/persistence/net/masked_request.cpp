@@ -1,17 +1,20 @@
-#include "ui/common/masked_request.h"
+#include "persistence/net/masked_request.h"
 
 #include "core/ui/ui_mgr.h"
-#include "ui/common/net_block.h"
+#include "core/ui/ui_wait.h"
+
+static IBlockWnd* GetMask()
+{
+    return CUIMgr::GetInstance().GetWnd<IBlockWnd>(CUIDefine::UI_Common_NetBlock);
+}
 
 void CMaskedRequest::Send(const std::string& szURL, Server::eNetworkCommand eCommand, const Server::Bytes& record,
                           OnSucc onSucc, OnFail onFail)
 {
     if (std::exchange(m_bLocked, true))
         return;
-    if (auto* pNetBlock = CUIMgr::GetInstance().GetWnd<CUI_Common_NetBlock>(CUIDefine::UI_Common_NetBlock)) {
-        pNetBlock->AddLock();
-        pNetBlock->ClearText();
-    }
+    if (IBlockWnd* pMask = GetMask())
+        pMask->AddLock();
     m_onSucc = std::move(onSucc);
     m_onFail = std::move(onFail);
     CNetworkHelper::Instance().SendUrlMessage(this, szURL, eCommand, record);
@@ -21,8 +24,8 @@ void CMaskedRequest::Unlock()
 {
     if (!std::exchange(m_bLocked, false))
         return;
-    if (auto* pNetBlock = CUIMgr::GetInstance().GetWnd<CUI_Common_NetBlock>(CUIDefine::UI_Common_NetBlock))
-        pNetBlock->SubLock();
+    if (IBlockWnd* pMask = GetMask())
+        pMask->SubLock();
 }
 
 // What is told may free this one.

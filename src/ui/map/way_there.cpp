@@ -1,0 +1,56 @@
+#include "ui/map/way_there.h"
+
+#include "entity/game_world.h"
+#include "sceneobj/scene_obj.h"
+
+#include <map>
+
+namespace {
+
+using sWay = CSceneData::sGoOutPoint;
+
+bool IsShut(const sWay& way)
+{
+    const CSceneObj* pAcross = way.nShutBy != 0 ? CSceneObj::Find(way.nShutBy) : nullptr;
+    const CSceneObjState_Base* pState = pAcross ? pAcross->GetCurState() : nullptr;
+    return pState && pState->GetViewOrder() == DSceneObjOrder::szDefault;
+}
+
+std::vector<int32_t> GoalsOf(const sWay& way)
+{
+    if (way.nSceneID != 0)
+        return {way.nSceneID};
+    if (!way.listFerry.empty())
+        return way.listFerry;
+    std::vector<int32_t> listGoal;
+    for (const auto& pScene : CGameWorld::Active()->GetSceneList()) {
+        if (pScene->CanShowInMap() && pScene->GetConfig().bCanEnterBySmallmap)
+            listGoal.push_back(pScene->GetConfigID());
+    }
+    return listGoal;
+}
+
+} // namespace
+
+const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoal)
+{
+    std::map<int32_t, const sWay*> dicFirst{{from.GetConfigID(), nullptr}}; // by which way out one gets there
+    std::vector<const CScene*> listScene{&from};                            // the nearest first
+    for (size_t i = 0; i < listScene.size(); ++i) {
+        const CSceneData* pData = listScene[i]->GetConfig().pSceneData.get();
+        if (!pData)
+            continue;
+        for (const sWay& way : pData->GetGoOutPoint()) {
+            for (const int32_t nSceneID : IsShut(way) ? std::vector<int32_t>() : GoalsOf(way)) {
+                const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
+                const sWay* pFirst = i == 0 ? &way : dicFirst[listScene[i]->GetConfigID()];
+                if (!pScene || !dicFirst.emplace(nSceneID, pFirst).second)
+                    continue;
+                if (std::ranges::count(listGoal, nSceneID))
+                    return pFirst;
+                listScene.push_back(pScene);
+            }
+        }
+    }
+    return nullptr;
+}
