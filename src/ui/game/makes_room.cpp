@@ -12,15 +12,10 @@ void CMakesRoom::ShowControls(bool bShow)
         engine::TweenTo(*pRoot, engine::TweenKind::Alpha, bShow ? 1 : 0, FADE_TIME);
 }
 
-bool CMakesRoom::IsNeeded()
-{
-    return Running().begin() != nullptr;
-}
-
 // One window may have followed the other.
 void CMakesRoom::OnDisabled()
 {
-    if (!IsNeeded())
+    if (Running().begin() == nullptr)
         ShowControls(true);
 }
 

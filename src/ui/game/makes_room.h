@@ -6,7 +6,6 @@
 class CMakesRoom : public engine::Listed<CMakesRoom> {
 public:
     static void ShowControls(bool bShow);
-    static bool IsNeeded();
 
     void OnEnabled() override { ShowControls(false); }
     void OnDisabled() override;
