@@ -213,6 +213,8 @@ void Until(std::istream& rest)
     for (float fTime = 0; fTime < fSeconds; fTime += LOOK_GAP) {
         if (engine::FindSeen(path))
             return;
+        if (drive::Fidgets())
+            drive::GetFree();
         Wait(LOOK_GAP);
     }
     if (!drive::Fidgets()) // or else it has come and gone
