@@ -1,4 +1,5 @@
 #include "core/ui/ui_mgr.h"
+#include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/hands.h"
 #include "engine/app/input.h"
@@ -12,7 +13,6 @@
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
 #include "ui/game/controls_joystick.h"
-#include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 
@@ -82,6 +82,8 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || bIsScene;
     Steer(bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos));
     Wait(LOOK_GAP);
+    if (bEnds)
+        GetFree(true);
     return !bEnds;
 }
 
@@ -112,7 +114,8 @@ void drive::Use(int nConfigID, bool bIsWary)
         throw std::runtime_error("it isn't here");
     const auto canUse = [pRoot] {
         const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
-        return pSign && pSign->IsRunning() && pSign->IsCanShow() && pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
+        return pSign && pSign->IsRunning() && pSign->IsCanShow() &&
+               pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
