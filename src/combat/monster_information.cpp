@@ -3,6 +3,7 @@
 #include "character/unit_root.h"
 #include "character/world_canvas.h"
 #include "combat/fight_part.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "data/monster_config.h"
@@ -35,7 +36,10 @@ void CUIMonsterInformation::OnStart()
     m_pBeside = m_pPlate->Find("Beside");
     m_pFigure = GetObject().Get<CFigurePlace>();
     m_uUnitUID = pRoot->GetUID();
-    m_pPlate->Find("Lb_Name")->Get<engine::Text>()->SetText(pConfig->szStringName);
+    auto& name = *m_pPlate->Find("Lb_Name")->Get<engine::Text>();
+    name.SetText(pConfig->szStringName);
+    CLanguageMgr::Instance().OnLanguageChange.Add(
+        name, [&name, pConfig](eSystemLanguage) { name.SetText(pConfig->szStringName); });
     m_pPlate->Find("Lb_Attack")->Get<engine::Text>()->SetText(std::to_string(pConfig->nAttackValue_1));
     On<eMSG::Game_Unit_HP_Change>(*this, &CUIMonsterInformation::OnHPChange);
     UpdateView();

@@ -16,10 +16,7 @@ constexpr sBehaviorTuning BAOZHAJIANGSHI{
     .Attack_fEndWait_Max = 1.5f,
     .Attack_MoveFront = {.fChargeTime = 1, .fFlyTime = 1, .fDoTime = 1, .nJumpDist = 600, .nJumpWidth = 80},
     .Attack_FrontSector = {.fChargeTime = 0.5f, .fDoTime = 0.5f, .nFrontDist = 130, .nFrontAngle = 50},
-    .Dead_Blast = {.nAttackIndex = 3,
-                   .fChargeTime = 1,
-                   .nRadius = 250,
-                   .szTemplate = "fightobj_monster_shotfirer"},
+    .Dead_Blast = {.nAttackIndex = 3, .fChargeTime = 1, .nRadius = 250, .szTemplate = "fightobj_monster_shotfirer"},
     .Dist_nEnterQuitFight = 1000,
 };
 

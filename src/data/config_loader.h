@@ -53,6 +53,8 @@ public:
     virtual void LoadConfig();
     // Replaces all rows by those of the table.
     virtual void OnFileLoad(const BaseCore::CCSVNode& table);
+    // The rows of the same table, read in another language, in place of its own. Each stays where it is.
+    virtual void TakeRows(const CConfigLoaderBase&) {}
     // Links to other tables; all of them are loaded by then.
     virtual void OrganizeConnectConfig() {}
     void Release() { Clear(); }
@@ -130,6 +132,11 @@ public:
     {
         CConfigLoaderBase::Clear();
         m_listRow.clear();
+    }
+    void TakeRows(const CConfigLoaderBase& other) override
+    {
+        const std::deque<Record>& listRow = static_cast<const CConfigRecords&>(other).m_listRow;
+        std::copy_n(listRow.begin(), std::min(listRow.size(), m_listRow.size()), m_listRow.begin());
     }
 
 protected:

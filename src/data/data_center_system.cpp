@@ -7,9 +7,13 @@
 namespace {
 
 // The root's data centre: it reads the tables from the game's bundles, with the texts of the present language.
-class CDataCenterSystem : public ISystem, private ITextSource, private ITextAssetSource {
+class CDataCenterSystem : public ISystem, public engine::Tracked, private ITextSource, private ITextAssetSource {
 public:
-    bool Create() override { return m_dataCenter.Create(*this, *this); }
+    bool Create() override
+    {
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { m_dataCenter.Reload(); });
+        return m_dataCenter.Create(*this, *this);
+    }
     void Release() override { m_dataCenter.Release(); }
 
     CGameDataCenter m_dataCenter;

@@ -14,17 +14,29 @@ bool CGameDataCenter::Create(const ITextSource& texts, const ITextAssetSource& a
             pLoader->LoadConfig();
         }
     }
+    Organize();
+    return true;
+}
+
+void CGameDataCenter::Organize() const
+{
     for (const auto& pLoader : m_arrayConfigLoaders) {
         if (pLoader)
             pLoader->OrganizeConnectConfig();
     }
-    return true;
 }
 
 void CGameDataCenter::Reload()
 {
-    const sConfigSource source = *m_source;
-    Create(source.texts, source.assets, source.pAudit);
+    for (const auto& pLoader : m_arrayConfigLoaders) {
+        if (!pLoader)
+            continue;
+        const auto pAnew = CConfigLoaderBase::Makers()[size_t(pLoader->GetConfigType())]();
+        pAnew->Attach(*m_source);
+        pAnew->LoadConfig(); // weapons write into the items that were read just before
+        pLoader->TakeRows(*pAnew);
+    }
+    Organize();
 }
 
 void CGameDataCenter::Release()

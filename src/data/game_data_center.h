@@ -32,12 +32,14 @@ public:
     }
     // With what comes up on the way, for the checker of the content.
     bool Create(const ITextSource& texts, const ITextAssetSource& assets, sTableAudit* pAudit);
-    // Reads every table anew, for texts in another language. Only while nobody keeps a row: between two games.
+    // Reads every table anew, for texts in another language. Whoever keeps a row goes on with it.
     void Reload();
     void Release() override;
     CConfigLoaderBase* GetConfigLoader(eGameConfigType eType) const override;
 
 private:
+    void Organize() const;
+
     std::optional<sConfigSource> m_source;
     std::array<std::unique_ptr<CConfigLoaderBase>, size_t(eGameConfigType::End)> m_arrayConfigLoaders;
 };

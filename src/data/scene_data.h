@@ -33,10 +33,10 @@ public:
         int32_t nTaskID = 0;
     };
     struct sGoOutPoint {
-        int32_t nSceneID = 0;            // where it leads; 0: to several places
-        std::vector<int32_t> listFerry;  // to these; without them to all that the map of the valley shows
-        int32_t nShutBy = 0;             // what lies across it, and can't be opened from here
-        float fAngle = 0;                // of its mark on the map
+        int32_t nSceneID = 0;           // where it leads; 0: to several places
+        std::vector<int32_t> listFerry; // to these; without them to all that the map of the valley shows
+        int32_t nShutBy = 0;            // what lies across it, and can't be opened from here
+        float fAngle = 0;               // of its mark on the map
         glm::vec2 v2Pos{};
         std::string szIcon;
     };

@@ -13,6 +13,7 @@
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/trapper.h"
+#include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
@@ -27,7 +28,6 @@
 #include "entity/played.h"
 #include "parts/equipment_part.h"
 #include "parts/remedy.h"
-#include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 

@@ -1,4 +1,5 @@
 #include "core/ui/ui_mgr.h"
+#include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/hands.h"
 #include "engine/app/input.h"
@@ -12,7 +13,6 @@
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
 #include "ui/game/controls_joystick.h"
-#include "develop/drive.h"
 
 #include <glm/geometric.hpp>
 
@@ -112,7 +112,8 @@ void drive::Use(int nConfigID, bool bIsWary)
         throw std::runtime_error("it isn't here");
     const auto canUse = [pRoot] {
         const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
-        return pSign && pSign->IsRunning() && pSign->IsCanShow() && pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
+        return pSign && pSign->IsRunning() && pSign->IsCanShow() &&
+               pSign->IsInActiveDistance(Played::Character()->GetPlayerPos());
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {

@@ -23,7 +23,10 @@ using engine::input::Key;
 
 class CPresses : public engine::Tracked {
 public:
-    CPresses() { engine::Frame().tweens.Add(*this, [this] { OnFrame(); }); }
+    CPresses()
+    {
+        engine::Frame().tweens.Add(*this, [this] { OnFrame(); });
+    }
 
     // With a seed, any key.
     void Begin(float fTimes, std::optional<uint32_t> nSeed)
@@ -43,7 +46,8 @@ private:
             return;
         const bool bWalks = engine::input::Steering() != glm::vec2(0);
         WatchButton();
-        const bool bDoesElse = bWalks || engine::input::WentDown(Key::Escape) || engine::Pointers::Get().DownCount() > 0;
+        const bool bDoesElse =
+            bWalks || engine::input::WentDown(Key::Escape) || engine::Pointers::Get().DownCount() > 0;
         m_bUses = m_bUses && !bDoesElse;
         m_fDue += engine::time::Delta() * m_fTimes;
         if (m_fDue < 1)
@@ -64,8 +68,8 @@ private:
     }
     void Fidget()
     {
-        static constexpr Key KEYS[] = {Key::E,   Key::Q,   Key::R,     Key::B,   Key::M,
-                                       Key::T,   Key::One, Key::Two,   Key::Three, Key::Escape};
+        static constexpr Key KEYS[] = {Key::E, Key::Q,   Key::R,   Key::B,     Key::M,
+                                       Key::T, Key::One, Key::Two, Key::Three, Key::Escape};
         const Key eKey = KEYS[m_random() % std::size(KEYS)];
         if (eKey != Key::E || !IsAtWayOut())
             engine::input::Push(engine::input::KeyInput{eKey});
@@ -125,9 +129,7 @@ void drive::GetFree(bool bOnTheWay)
 {
     constexpr float TIME = 0.3f;
     const CUIMgr& windows = CUIMgr::GetInstance();
-    const auto isCovered = [&] {
-        return windows.GetWnd(CUIDefine::UI_Game_Input)->IsVisable() && windows.GetCover();
-    };
+    const auto isCovered = [&] { return windows.GetWnd(CUIDefine::UI_Game_Input)->IsVisable() && windows.GetCover(); };
     for (int i = 0; i < 200 && Presses().IsOn() && isCovered(); ++i) {
         const bool bIsSpokenTo = windows.GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();
         if (bIsSpokenTo && bOnTheWay && !Fidgets())

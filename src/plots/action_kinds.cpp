@@ -307,10 +307,7 @@ struct CAction_AcceptPromiseAndShowUI : CActionBase {
 
 private:
     // Nothing else is being read, either.
-    static bool IsAtPeace()
-    {
-        return !IsPlayerHunted() && !IsPlayerListening() && !CUIMgr::GetInstance().GetCover();
-    }
+    static bool IsAtPeace() { return !IsPlayerHunted() && !IsPlayerListening() && !CUIMgr::GetInstance().GetCover(); }
     void Look()
     {
         if (!IsAtPeace())

@@ -8,7 +8,7 @@ namespace {
 struct CMapWayOut : engine::Component {
     int32_t nSceneID = 0; // where it leads; 0: wherever its CGoOutRoot_Scene or the map of the valley says
     int32_t nShutBy = 0;
-    float fAngle = 0;     // of its icon
+    float fAngle = 0; // of its icon
     std::string szIcon;
 };
 const engine::Registered<CMapWayOut> s_wayOut("nSceneID", &CMapWayOut::nSceneID, "nShutBy", &CMapWayOut::nShutBy,

@@ -89,8 +89,7 @@ struct CSceneObjState_FurnitureWork : CNumberState {
         const auto* pFight = Played::CharacterPart<CFightPart>();
         if (!pFight)
             return;
-        const bool bHasJustSlept =
-            std::exchange(m_v2Slept, pSleeper->GetPlayerPos()) == pSleeper->GetPlayerPos();
+        const bool bHasJustSlept = std::exchange(m_v2Slept, pSleeper->GetPlayerPos()) == pSleeper->GetPlayerPos();
         if (!bHasJustSlept || pFight->GetCurHP() < pFight->GetMaxHP())
             CPlotCommandMgr::Play(PLOT_SLEEP);
     }

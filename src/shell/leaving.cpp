@@ -12,9 +12,9 @@ std::string WhatIsSaved()
     CDBServer& server = CDBServer::Instance();
     if (!server.IsDBExist(CDBServer::szDBName_GameWorld))
         return TextOf(NothingSaved);
-    const auto nMinutes = std::chrono::duration_cast<std::chrono::minutes>(std::chrono::system_clock::now() -
-                                                                           server.GetRealTimeWithDB())
-                              .count();
+    const auto nMinutes =
+        std::chrono::duration_cast<std::chrono::minutes>(std::chrono::system_clock::now() - server.GetRealTimeWithDB())
+            .count();
     return nMinutes < 2 ? TextOf(SavedNow) : TextOf(SavedBefore, nMinutes);
 }
 

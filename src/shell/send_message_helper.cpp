@@ -25,8 +25,8 @@ constexpr int Text_Quit = 19;
 constexpr int Text_QuitMenu = 9;
 constexpr int Text_QuitGame = 26;
 
-void ShowTips(eTipsUrgentType eType, int nTitleID, const std::string& szText,
-              engine::Callback<void()> onClickYes = {}, engine::Callback<void()> onClickNo = {})
+void ShowTips(eTipsUrgentType eType, int nTitleID, const std::string& szText, engine::Callback<void()> onClickYes = {},
+              engine::Callback<void()> onClickNo = {})
 {
     if (CClientGlobal* client = CClientGlobal::Instance())
         client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), szText, onClickYes, onClickNo);

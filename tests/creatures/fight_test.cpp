@@ -253,8 +253,10 @@ TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
     for (int kills = 1; kills < 3; ++kills) {
         Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 1000);
         EXPECT_EQ(achieve.GetAchieve(1)->GetCount(), kills);
-        EXPECT_TRUE(engine::FindShown("UIFlyAchieve/Lb_Text")->Get<engine::Text>()->GetText().ends_with(
-            fmt::format("  {}/10", kills)));
+        EXPECT_TRUE(engine::FindShown("UIFlyAchieve/Lb_Text")
+                        ->Get<engine::Text>()
+                        ->GetText()
+                        .ends_with(fmt::format("  {}/10", kills)));
         Seconds(5.1f);
     }
 }

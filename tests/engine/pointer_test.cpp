@@ -201,7 +201,8 @@ TEST_F(PointerTest, ADoubleClickDoesntReachWhatItOpensOrUncovers)
     Click();
     EXPECT_EQ(Click(), "down up clicked click ") << "on most buttons every click counts";
 
-    const Ref<Object> window = Make(R"(<template name="window"><o at="fill" active="no"><Canvas order="9"/><Area/><Button/>
+    const Ref<Object> window =
+        Make(R"(<template name="window"><o at="fill" active="no"><Canvas order="9"/><Area/><Button/>
                                        <Stick/></o></template>)");
     slot->Get<Button>()->clicked.Add(*window, [window] { window->SetActive(true); });
     window->Get<Button>()->clicked.Add(*window, [window] { window->SetActive(false); });
@@ -224,17 +225,20 @@ TEST_F(PointerTest, ADoubleClickDoesntReachWhatItOpensOrUncovers)
 
 TEST_F(PointerTest, AThumbHitsASmallButtonAlsoALittleBesideIt)
 {
-    Object& row = Make(R"(<template name="row"><o at="fill"><Canvas order="5"/><o name="ground" at="fill"><Area/><Stick/></o>
+    Object& row =
+        Make(R"(<template name="row"><o at="fill"><Canvas order="5"/><o name="ground" at="fill"><Area/><Stick/></o>
         <o name="a" at="bottom-left" pos="100 100" size="40 40"><Area/><Button/></o>
         <o name="b" at="bottom-left" pos="160 100" size="40 100"><Area/><Button/></o>
         <o name="lid" at="bottom-left" pos="100 0" size="100 90"><Area/></o></o></template>)");
     for (const char* name : {"a", "b"})
         row.Find(name)->Get<Button>()->clicked.Add(row, [name] { s_heard += name; });
     const std::pair<glm::vec2, const char*> cases[] = {
-        {{75, 120}, "a"},  {{70, 120}, "hold let go "}, // 28 beside it, and more
-        {{149, 120}, "a"}, {{151, 120}, "b"},           // the nearer one
-        {{180, 205}, "hold let go "},                   // it is high enough
-        {{120, 85}, ""},                                // what lies over it
+        {{75, 120}, "a"},
+        {{70, 120}, "hold let go "}, // 28 beside it, and more
+        {{149, 120}, "a"},
+        {{151, 120}, "b"},            // the nearer one
+        {{180, 205}, "hold let go "}, // it is high enough
+        {{120, 85}, ""},              // what lies over it
     };
     for (const auto& [place, heard] : cases) {
         constexpr int THUMB = input::MOUSE + 1;

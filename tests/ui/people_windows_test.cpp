@@ -79,6 +79,17 @@ TEST_F(PeopleWindowsTest, WhoHasFoundWhatWasAskedForIsToldWhoWaitsForIt)
     EXPECT_EQ(TextOf("TaskPanel/Goals/ui_task_triggeritem"), "See Wick");
 }
 
+TEST_F(PeopleWindowsTest, AnotherLanguageIsReadAtOnce)
+{
+    Accept(BOAR);
+    const sTaskConfig& kept = Tasks().GetTask(BOAR)->GetConfig();
+    CLanguageMgr::Instance().ChangeLanguage(eSystemLanguage::ChineseSimplified);
+    Frames(1);
+    EXPECT_NE(kept.szStringTitle, "Boar for the Pot");
+    EXPECT_EQ(TextOf("TaskPanel/ui_task_item/Lb_Title"), kept.szStringTitle);
+    CLanguageMgr::Instance().ChangeLanguage(eSystemLanguage::English);
+}
+
 TEST_F(PeopleWindowsTest, TheJournalFollowsAnotherTask)
 {
     Accept(SAY_SOMETHING);
@@ -236,8 +247,10 @@ TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
     windows.ShowWnd(CUIDefine::UI_Game_Character);
     EXPECT_FALSE(isHeld()) << "a bag is read at one's own risk";
     windows.HideWnd(CUIDefine::UI_Game_Character);
-    for (const auto& show : {std::function([&] { return windows.ShowWnd(CUIDefine::UI_Game_GoOutMap); }),
-                             std::function([] { return ShowWnd(sLiftWndData{{STEEPWOOD}, {}, true}); })}) {
+    for (const auto& show :
+         {std::function([&] { return windows.ShowWnd(CUIDefine::UI_Game_GoOutMap); }), std::function([] {
+              return ShowWnd(sLiftWndData{{STEEPWOOD}, {}, true});
+          })}) {
         ASSERT_TRUE(show());
         EXPECT_TRUE(isHeld());
         Press(engine::input::Key::Escape);
@@ -289,18 +302,29 @@ TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
         {"board", [] { return ShowWnd(sTaskBoardData{{BOAR}}); }},
         {"map", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap); }},
         {"valley", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap); }},
-        {"packing", [] { return ShowWnd(sGoOutPackData{STEEPWOOD, {}}); }},
-        {"lift", [] { return ShowWnd(sLiftWndData{{STEEPWOOD, HOME}, {}, true}); }},
+        {"packing",
+         [] {
+             return ShowWnd(sGoOutPackData{STEEPWOOD, {}});
+         }},
+        {"lift",
+         [] {
+             return ShowWnd(sLiftWndData{{STEEPWOOD, HOME}, {}, true});
+         }},
         {"clock", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Save); }},
         {"paper", [] { return ShowWnd(sPaperData{"Good morning"}); }},
-        {"hand in", [] { return ShowWnd(sConditionComData{1003, "", "", {}, {}}); }},
-        {"ampoule", [this] {
+        {"hand in",
+         [] {
+             return ShowWnd(sConditionComData{1003, "", "", {}, {}});
+         }},
+        {"ampoule",
+         [this] {
              const bool bShown = ShowWnd(sSaveBodengData{AMPOULE, "", {}});
              Seconds(1);
              Tap("UI_Game_SaveBodeng/Bt_Solve"); // it takes four seconds
              return bShown;
          }},
-        {"promise", [this] {
+        {"promise",
+         [this] {
              CActionFactory::ExAction(PROMISE_JUNE, 0);
              Seconds(1); // it opens when she has said why
              return true;

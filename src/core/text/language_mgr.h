@@ -12,7 +12,7 @@
 enum class eSystemLanguage : int32_t { Chinese = 6, English = 10, ChineseSimplified = 40, ChineseTraditional = 41 };
 
 // Every text that the player sees, by its number, in the language of the moment. Labels with a text's number (the "id" of
-// engine::Text) follow the language by themselves; the tables keep the language in which they were loaded.
+// engine::Text) follow the language by themselves, and so do the rows of the tables.
 class CLanguageMgr {
 public:
     // No other language is offered, and the game begins in English whatever was chosen or the device speaks. So it is in

@@ -1,8 +1,8 @@
 #include "engine/app/app.h"
 
 #include "engine/app/frame.h"
-#include "engine/app/hands.h"
 #include "engine/app/frame_watch.h"
+#include "engine/app/hands.h"
 #include "engine/app/input.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"

@@ -2,12 +2,10 @@
 
 #include "core/client_global.h"
 #include "core/ui/tips_system.h"
-#include "data/game_data_center.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
 #include "entity/entity_system.h"
-#include "entity/game_world_system.h"
 #include "persistence/db_server.h"
 
 struct CUIOperate_Setting_Setting::sChannel {
@@ -57,12 +55,6 @@ void SetChosen(engine::Object* pPanel, std::string_view szToggle, bool bOn)
         pToggle->SetOn(bOn);
         pToggle->SetInteractable(!bOn);
     }
-}
-
-// While a world is played, its things keep the names that they were given.
-bool CanChangeLanguage()
-{
-    return !CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld();
 }
 
 } // namespace
@@ -184,7 +176,6 @@ void CUIOperate_Setting_Setting::OnLanguageToggleSelect(eSystemLanguage eLanguag
     // The toggle that goes off speaks first, while its language is still the present one.
     if (!CLanguageMgr::Instance().ChangeLanguage(eLanguage))
         return;
-    CClientGlobal::Instance()->GetGameDataCenter()->Reload();
     ShowLanguage();
     CAudioUtil::Instance().PlayClickSound();
 }
@@ -192,8 +183,6 @@ void CUIOperate_Setting_Setting::OnLanguageToggleSelect(eSystemLanguage eLanguag
 void CUIOperate_Setting_Setting::ShowLanguage()
 {
     Nodes::Show(GetPanel(), "Panel_LanguageOption", !CLanguageMgr::isOnlyEnglish);
-    Nodes::Show(GetPanel(), "Panel_Languages", CanChangeLanguage());
-    Nodes::Show(GetPanel(), "Lb_LanguageWhere", !CanChangeLanguage());
     for (const auto& [szToggle, eLanguage] : Languages)
         SetChosen(GetPanel(), szToggle, eLanguage == CLanguageMgr::Instance().GetCurrentLanguage());
 }

@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "core/files/asset_mgr.h"
+#include "core/text/language_mgr.h"
 #include "core/text/ui_text_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "data/buff_config.h"
@@ -60,6 +61,9 @@ public:
         On<eMSG::Game_Unit_AddBuff>(*this, &CBuffList::OnAddBuff);
         On<eMSG::Game_Unit_RemoveBuff>(*this, &CBuffList::OnRemoveBuff);
         On<eMSG::Game_Character_ChangeCurCharacter>(*this, &CBuffList::OnChangeCharacter);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) {
+            OnChangeCharacter({m_curCharacter, m_curCharacter});
+        });
     }
 
 protected:

@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
 #include "engine/object/register.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
@@ -14,6 +15,7 @@ public:
             return;
         pClock->EachHalfHour(*this, &CUIClock::OnClockGap);
         On<eMSG::Game_GameTime_Change>(*this, &CUIClock::UpdateView);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { UpdateView(); });
         UpdateView();
     }
 

@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_parts.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
@@ -53,6 +54,7 @@ public:
         On<eMSG::Game_Character_Exit_Scene>(*this, &CEventAreaGroup::Hide);
         On<eMSG::Game_Input_AttackJoystickDown>(*this, &CEventAreaGroup::Pause);
         OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CEventAreaGroup::Resume);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(false); });
         GetObject().SetActive(false);
     }
 

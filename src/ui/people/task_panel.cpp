@@ -1,5 +1,6 @@
 #include "combat/hunted.h"
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
 #include "engine/object/register.h"
@@ -19,6 +20,7 @@ public:
               eMSG::Game_Director_RefreshTask>(*this, &CUITaskPanel::Refresh);
         On<eMSG::Game_Director_AcceptTask>(*this, &CUITaskPanel::OnAccept);
         On<eMSG::Game_Director_TrackTask>(*this, &CUITaskPanel::OnTrack);
+        CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(); });
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
