@@ -53,11 +53,22 @@ CSceneConfigLoader::CSceneConfigLoader()
     });
 }
 
+void CSceneConfigLoader::TakeRows(const CConfigLoaderBase& other)
+{
+    std::vector<std::shared_ptr<const CSceneData>> listDrawn;
+    for (const sSceneConfig& scene : m_listRow)
+        listDrawn.push_back(scene.pSceneData);
+    CConfigTable::TakeRows(other);
+    for (size_t i = 0; i < listDrawn.size(); ++i)
+        m_listRow[i].pSceneData = listDrawn[i];
+    CreateTree(); // those rows lay in one another, and go now
+}
+
 // A scene that would lie in itself, by whatever way, lies in none.
 void CSceneConfigLoader::CreateTree()
 {
     for (sSceneConfig* pScene : m_listConfig) {
-        pScene->pTree.Data = pScene;
+        pScene->pTree = CTreeNode<const sSceneConfig*>(pScene);
         pScene->bIsBelongToArea = pScene->nBelongArea != 0;
         pScene->bIsBelongToScene = pScene->nBelongScene != 0;
     }

@@ -43,6 +43,8 @@ public:
     std::vector<const sSceneConfig*> GetAllChildScene(int32_t nParentID) const;
     // The outermost scene around this one, which may be itself.
     const sSceneConfig* GetRootScene(int32_t nChildID) const;
+    // What is drawn has no texts, and stays: whoever shows a part of it keeps that.
+    void TakeRows(const CConfigLoaderBase& other) override;
 
 protected:
     void OnTableRead() override { CreateTree(); }

@@ -20,8 +20,8 @@ bool WalkOn(glm::vec2 v2Goal);
 void Use(int nConfigID, bool bIsWary = false);
 // One answer, or a tap to hear on. False when nobody talks.
 bool HearOn(size_t nAnswer);
-// The player has used something: who insists goes on with it.
-void PressOn();
+// The player has used something: who insists goes on with it. Or has done something else.
+void PressOn(bool bOn = true);
 // Who presses too much closes what came up by that. On the way somebody may begin to speak: then only who fidgets hears him out.
 void GetFree(bool bOnTheWay = false);
 bool Fidgets();

@@ -58,6 +58,7 @@ bool TakeAll()
         CUIBase* pWnd = Shown(eWnd);
         if (!pWnd)
             continue;
+        drive::PressOn(false);
         Click(*pWnd, "Bt_CollectAll");
         Wait(0.5f);
         CUIMgr::GetInstance().HideWnd(eWnd);

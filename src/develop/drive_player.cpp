@@ -82,6 +82,8 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || bIsScene;
     Steer(bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos));
     Wait(LOOK_GAP);
+    if (bEnds)
+        GetFree(true);
     return !bEnds;
 }
 
@@ -117,7 +119,7 @@ void drive::Use(int nConfigID, bool bIsWary)
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
-        if (bIsWary && IsHunted())
+        if ((bIsWary || Fidgets()) && IsHunted())
             Fight(true, PATIENCE);
         if (!pRoot || !WalkOn(Beside(pRoot->GetObject().Position())))
             break;
@@ -214,6 +216,8 @@ void Until(std::istream& rest)
     for (float fTime = 0; fTime < fSeconds; fTime += LOOK_GAP) {
         if (engine::FindSeen(path))
             return;
+        if (drive::Fidgets())
+            drive::GetFree();
         Wait(LOOK_GAP);
     }
     if (!drive::Fidgets()) // or else it has come and gone

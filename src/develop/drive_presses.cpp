@@ -6,6 +6,7 @@
 #include "engine/app/script.h"
 #include "engine/app/time.h"
 #include "engine/ui/button.h"
+#include "engine/ui/pointers.h"
 #include "entity/operate_point.h"
 #include "entity/played.h"
 #include "sceneobj/go_out_root.h"
@@ -37,7 +38,7 @@ public:
     }
     bool IsOn() const { return m_fTimes > 0; }
     bool Fidgets() const { return m_bFidgets; }
-    void PressOn() { m_bUses = true; }
+    void PressOn(bool bOn) { m_bUses = bOn; }
 
 private:
     void OnFrame()
@@ -64,7 +65,7 @@ private:
         if (!pButton || m_pButton == pButton)
             return;
         m_pButton = pButton;
-        pButton->Get<engine::Button>()->clicked.Add(*this, [this] { PressOn(); });
+        pButton->Get<engine::Button>()->clicked.Add(*this, [this] { PressOn(true); });
     }
     void Fidget()
     {
@@ -115,9 +116,9 @@ const engine::Script::Words s_words{{"insist", Insist}, {"fidget", Fidget}};
 
 } // namespace
 
-void drive::PressOn()
+void drive::PressOn(bool bOn)
 {
-    Presses().PressOn();
+    Presses().PressOn(bOn);
 }
 
 bool drive::Fidgets()
@@ -129,7 +130,10 @@ void drive::GetFree(bool bOnTheWay)
 {
     constexpr float TIME = 0.3f;
     const CUIMgr& windows = CUIMgr::GetInstance();
-    const auto isCovered = [&] { return windows.GetWnd(CUIDefine::UI_Game_Input)->IsVisable() && windows.GetCover(); };
+    const auto isShown = [&](CUIDefine::eUIWnd eWnd) { return windows.GetWnd(eWnd) && windows.GetWnd(eWnd)->IsVisable(); };
+    const auto isCovered = [&] { // a film, by the question whether to leave
+        return isShown(CUIDefine::UI_Common_TipsWnd) || (isShown(CUIDefine::UI_Game_Input) && windows.GetCover());
+    };
     for (int i = 0; i < 200 && Presses().IsOn() && isCovered(); ++i) {
         const bool bIsSpokenTo = windows.GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();
         if (bIsSpokenTo && bOnTheWay && !Fidgets())

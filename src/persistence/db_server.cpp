@@ -98,8 +98,9 @@ CDBServer& CDBServer::Instance()
 
 CDBServer::CDBServer()
 {
-    // A save may still run while the program ends. It needs the cipher, which goes after this when it came before.
-    OPENSSL_init_crypto(0, nullptr);
+    // A save may still run while the program ends. It needs the cipher, which goes after this when it came before. Without an
+    // option nothing would come.
+    OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CONFIG, nullptr);
 }
 
 CDBServer::~CDBServer() = default;

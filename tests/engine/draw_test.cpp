@@ -45,6 +45,30 @@ TEST(TextLayout, LeavesNoLetterAloneOnTheLastLineUnlessSomebodyTypes)
     EXPECT_EQ(TextLayout(*font, text, {.width = 24 * 9 + 1, .tags = false}).CaretAt(8).x, 0);
 }
 
+TEST(TextLayout, PartsTwoLinesWhereTheSentencePauses)
+{
+    const auto font = OpenFont();
+    const struct {
+        const char* text;
+        int second; // the character that begins the second line
+    } cases[] = {
+        {"什么都不缺。不过听见人声，真好。", 6},
+        {"他说：“什么都不缺。”听见人声真好", 11},
+        {"好。今天什么都不缺听见人声真是好", 12}, // a line of one word would look odd
+        {"什么都不缺不过听见人声真是好啊", 12},
+    };
+    for (const auto& one : cases)
+        EXPECT_EQ(TextLayout(*font, one.text, {.width = 24 * 12 + 1}).CaretAt(one.second).x, 0) << one.text;
+}
+
+TEST(TextLayout, LeavesNoHoleBetweenTwoWideMarks)
+{
+    const auto font = Font::Open("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");
+    const float letter = TextLayout(*font, "说", {}).Size().x;
+    EXPECT_FLOAT_EQ(TextLayout(*font, "」。", {}).Size().x, 1.5f * letter);
+    EXPECT_FLOAT_EQ(TextLayout(*font, "」说。", {}).Size().x, 3 * letter);
+}
+
 TEST(TextLayout, KeepsPunctuationWithWhatItBelongsTo)
 {
     const struct {

@@ -83,7 +83,8 @@ TEST(Pack, APlaceThatCannotBeWalkedIsNotPacked)
            "<use t='dweller' id='5' who='Dog' pos='16 6'/>\n"
            "<use t='dweller' id='6' who='Dog' pos='10 6'/>\n" // good
            "<use t='sceneobj' id='7' pos='25 5'/>\n"
-           "<use t='sceneobj' id='8' pos='12.5 5'/></o></template>"; // good: within reach from beside the wood
+           "<use t='sceneobj' id='8' pos='12.5 5'/>\n" // good: within reach from beside the wood
+           "<use t='dweller' id='6' who='Dog' pos='9 6'/></o></template>";
 
     std::istringstream complaints(Complaints(folder));
     std::string told;
@@ -96,6 +97,7 @@ TEST(Pack, APlaceThatCannotBeWalkedIsNotPacked)
                     "content/templates/scenes/test_yard.xml:5: no way leads on from where one arrives\n"
                     "content/templates/scenes/test_yard.xml:8: nobody can walk where this one stands\n"
                     "content/templates/scenes/test_yard.xml:10: nobody can walk to it\n"
+                    "content/templates/scenes/test_yard.xml:12: 6 stands here twice\n"
                     "content/tables/Scene.csv:4: test_yard has no arrival from 9\n"
                     "content/templates/scenes/test_yard.xml:7: it leads to 2, which has no arrival from 7\n");
     fs::remove_all(folder);

@@ -1,6 +1,7 @@
 #include "ai/monster_root.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "data/scene_config.h"
 #include "engine/ui/canvas_group.h"
 #include "entity/monster.h"
 #include "entity/npc.h"
@@ -87,6 +88,10 @@ TEST_F(PeopleWindowsTest, AnotherLanguageIsReadAtOnce)
     Frames(1);
     EXPECT_NE(kept.szStringTitle, "Boar for the Pot");
     EXPECT_EQ(TextOf("TaskPanel/ui_task_item/Lb_Title"), kept.szStringTitle);
+    constexpr int MINE = 23, LOWER_GALLERY = 24;
+    const auto& scenes = Table<CSceneConfigLoader>();
+    EXPECT_EQ(scenes.GetRootScene(LOWER_GALLERY), scenes.GetConfig(MINE)) << "a place lies where it lay";
+    EXPECT_EQ(scenes.GetAllChildScene(MINE), std::vector{scenes.GetConfig(LOWER_GALLERY)});
     CLanguageMgr::Instance().ChangeLanguage(eSystemLanguage::English);
 }
 

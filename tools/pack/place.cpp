@@ -7,6 +7,7 @@
 
 #include <glm/geometric.hpp>
 
+#include <set>
 #include <sstream>
 
 namespace {
@@ -228,8 +229,13 @@ void Place::Check(engine::Faults& faults) const
                     part.element->Wrong(fmt::format("one arrives within reach of the way to {}", way.place)));
         }
     }
+    std::set<std::pair<bool, std::string>> ids; // creatures and things have their own
     for (const Part& part : m_parts) {
         const glm::vec2 at = part.place.origin;
+        const std::string* id = part.element->Attribute("m_nRootID");
+        if (id && part.element->name.starts_with("CWorldObjCreater") &&
+            !ids.emplace(IsCreature(*part.element), *id).second)
+            faults.push_back(part.element->Wrong(*id + " stands here twice"));
         if (IsCreature(*part.element) && !m_paths->Nearest(at, BESIDE))
             faults.push_back(part.element->Wrong("nobody can walk where this one stands"));
         const float reach = ReachOf(*part.element);

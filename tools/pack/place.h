@@ -27,7 +27,8 @@ public:
     const std::vector<WayOut>& WaysOut() const { return m_waysOut; }
     bool HasArrival(int number) const;
 
-    // Tells where one arrives and can't go on, or at once leaves again, and who and what can't be reached.
+    // Tells where one arrives and can't go on, or at once leaves again, and who and what can't be reached,
+    // or stands there twice.
     void Check(engine::Faults& faults) const;
 
 private:

@@ -20,6 +20,26 @@ constexpr int FACE_AT = 16; // a glyph's number has the place of its file above 
 
 Font* s_default = nullptr;
 
+// Each takes three bytes.
+constexpr std::string_view CLOSING = "、。，．！？：；”’）】》〉」』〕］｝";
+constexpr std::string_view OPENING = "“‘（【《〈「『〔［｛";
+
+// A letter a character: text is shown and marked character by character. And a wide mark that closes takes half its room
+// before another one, or there would be a hole between the two.
+void ListFeatures(std::string_view text, std::vector<hb_feature_t>& features)
+{
+    const auto isOneOf = [&](std::string_view marks, size_t at) {
+        const size_t found = marks.find(text.substr(at, 3));
+        return found != marks.npos && found % 3 == 0;
+    };
+    features.assign({{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)}});
+    for (size_t at = text.find_first_of("\xE2\xE3\xEF"); at != text.npos && at + 6 <= text.size();
+         at = text.find_first_of("\xE2\xE3\xEF", at + 3)) {
+        if (isOneOf(CLOSING, at) && (isOneOf(CLOSING, at + 3) || isOneOf(OPENING, at + 3)))
+            features.push_back({HB_TAG('h', 'a', 'l', 't'), 1, unsigned(at), unsigned(at + 3)});
+    }
+}
+
 } // namespace
 
 struct Font::Face {
@@ -49,6 +69,7 @@ struct Font::Face {
 struct Font::Library {
     FT_Library library = nullptr;
     hb_buffer_t* buffer = hb_buffer_create();
+    std::vector<hb_feature_t> features;
     std::vector<std::unique_ptr<Face>> faces; // the last one has everything
 
     Library() { FT_Init_FreeType(&library); }
@@ -137,9 +158,8 @@ void Font::Shape(std::string_view text, uint32_t begin, size_t face, std::vector
     hb_buffer_add_utf8(buffer, text.data(), int(text.size()), 0, int(text.size()));
     hb_buffer_guess_segment_properties(buffer);
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
-    // A letter a character: text is shown and marked character by character.
-    const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
-    hb_shape(m_library->faces[face]->shaper, buffer, &noLigatures, 1);
+    ListFeatures(text, m_library->features);
+    hb_shape(m_library->faces[face]->shaper, buffer, m_library->features.data(), unsigned(m_library->features.size()));
 
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);

@@ -75,6 +75,11 @@ bool MayBreak(uint32_t before, uint32_t code)
            opening.find(char32_t(before)) == opening.npos;
 }
 
+bool IsPause(uint32_t code)
+{
+    return std::u32string_view(U"，。！？；：").find(char32_t(code)) != std::u32string_view::npos;
+}
+
 } // namespace
 
 TextLayout::TextLayout(Font& font, std::string_view text, const Style& style)
@@ -112,6 +117,8 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
     const int firstCharacter = m_characters;
     size_t counted = 0;
     uint32_t before = ' ';
+    bool pauses = false;
+    std::vector<size_t> afterPauses; // letters with which a line begins well
     for (const Font::Letter& shaped : m_font->Shape(text, !style.tags)) {
         for (; counted < shaped.begin; ++counted)
             m_characters += BeginsCharacter(text[counted]);
@@ -120,11 +127,37 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
                                         [&](const auto& one) { return one.first > begin + shaped.begin; });
         m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
                              color->second, code == ' ', MayBreak(before, code)});
+        const bool breaks = m_letters.back().breaksBefore;
+        if (pauses && breaks)
+            afterPauses.push_back(m_letters.size() - 1);
+        pauses = IsPause(code) || (pauses && !breaks); // a closing quote belongs to it
         before = code;
     }
     for (; counted < text.size(); ++counted)
         m_characters += BeginsCharacter(text[counted]);
+    const size_t firstLine = m_lines.size();
     WrapEvenly(firstLetter, firstCharacter, style);
+    if (!style.tags || m_lines.size() - firstLine != 2)
+        return;
+
+    // Two lines of Chinese part at the pause nearest to the middle, rather than within a word, if neither gets too long.
+    constexpr float MOST = 0.75f; // of the text
+    const Line first = m_lines[firstLine];
+    const float all = first.width + m_lines.back().width;
+    float longest = std::min(style.width, all * MOST);
+    size_t second = 0;
+    for (const size_t pause : afterPauses) {
+        const float x = m_letters[pause].x + (pause < first.end ? 0 : first.width);
+        if (const float longer = std::max(x, all - x); longer <= longest) {
+            longest = longer;
+            second = pause;
+        }
+    }
+    if (second > 0) {
+        m_lines.resize(firstLine);
+        AddLine(firstLetter, second, firstCharacter);
+        AddLine(second, m_letters.size(), m_letters[second].character);
+    }
 }
 
 // A last line of a letter or two looks forgotten. The lines above give it some of theirs, unless that costs a line. Not while

@@ -111,7 +111,8 @@ class CDialogAction_Text : public CDialogAction_Content {
             return Fail();
         const std::string szText = TextOf(nTextID);
         pText->SetText(szText);
-        const float fWidth = std::min(std::ceil(pText->PreferredWidth()), LIMIT_WIDTH);
+        pText->GetObject().GetRect()->SetWidth(LIMIT_WIDTH); // wraps it
+        const float fWidth = std::ceil(pText->Laid().Size().x);
         pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({fWidth, -1});
         PopIn(*pEntry);
         m_typing = engine::TypeText(pText->GetObject(), szText, float(szText.size()) / LETTERS_A_SECOND);

@@ -69,7 +69,6 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
         return listOption;
     }
 
-    // What follows may hold the fights anew, so this window lets go of them first.
     void OnClickExchange(int32_t)
     {
         const uint64_t uUID = m_pCurData->uUID;

@@ -24,15 +24,10 @@ void CMakesRoom::NoteBack()
     s_fBack = engine::time::Now();
 }
 
-bool CMakesRoom::IsNeeded()
-{
-    return Running().begin() != nullptr;
-}
-
 // One window may have followed the other.
 void CMakesRoom::OnDisabled()
 {
-    if (IsNeeded())
+    if (Running().begin() != nullptr)
         return;
     ShowControls(true);
     NoteBack();

@@ -6,7 +6,6 @@
 class CMakesRoom : public engine::Listed<CMakesRoom> {
 public:
     static void ShowControls(bool bShow);
-    static bool IsNeeded();
     // Who taps through a talk or a scene taps once too often, and doesn't mean the controls that come back just then.
     static bool WasWatching();
     static void NoteBack(); // they do

@@ -99,10 +99,10 @@ void CUIContainerNode::RequestIcon()
         pLoader->GetAsync(this);
 }
 
-// What was asked for earlier may come when something else lies here.
+// What was asked for earlier may come when something else lies here, or when this place is gone.
 void CUIContainerNode::OnAssetRequestSucc(std::string_view szName, engine::Tracked* obj)
 {
-    if (szName != m_szIconRes)
+    if (IsGone() || szName != m_szIconRes)
         return;
     GetObject().Find("Img_Icon")->Get<engine::Image>()->SetSprite(dynamic_cast<engine::Sprite*>(obj));
     Show("Img_Icon", true);
