@@ -60,7 +60,7 @@ bool CUIGivesWay::HidesSomebody() const
     if (std::ranges::any_of(FindRivals(*Played::Character()),
                             [&](const auto& pRival) { return isHere(*pRival->GetTransform()); }))
         return true;
-    const CUIHeadTalk* pOwn = pCharacter->GetHeadTalk(); // is always near the middle, and steps aside itself
+    const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
         if (!talk.IsMurmuring() && &talk != pOwn && isHere(*talk.GetObject().Parent()))
             return true;
