@@ -19,7 +19,7 @@ public:
     // While its owner is active.
     void Acitve();
     void ShutDown();
-    // It came again.
+    // Its owner gets it again while he has it; its row's ResetType says what that does.
     void Reset();
 
     const sBuffConfig& GetConfig() const { return m_config; }

@@ -27,7 +27,7 @@ public:
     virtual void ReduceHP(int32_t nValue, const sFightData* pData = nullptr);
     virtual void ReduceHPByBuff(int32_t nValue) { ReduceHP(nValue); }
 
-    // Whom it fights; 0 for nobody. The first way leaves the target in the dark; by the second one it knows its enemy.
+    // Whom it fights; 0 for nobody. SetAttackingTarget() also puts it on the list of that one's observers.
     void SetCurTarget(uint64_t uTargetUID) { m_uCurTarget = uTargetUID; }
     void SetAttackingTarget(uint64_t uTargetUID);
     void RemoveCurTarget();

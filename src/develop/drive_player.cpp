@@ -119,7 +119,7 @@ void drive::Use(int nConfigID, bool bIsWary)
     };
     // Nobody runs into those whom he talks to.
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
-        if (bIsWary && IsHunted())
+        if ((bIsWary || Fidgets()) && IsHunted())
             Fight(true, PATIENCE);
         if (!pRoot || !WalkOn(Beside(pRoot->GetObject().Position())))
             break;

@@ -6,6 +6,7 @@
 #include "engine/app/script.h"
 #include "engine/app/time.h"
 #include "engine/ui/button.h"
+#include "engine/ui/pointers.h"
 #include "entity/operate_point.h"
 #include "entity/played.h"
 #include "sceneobj/go_out_root.h"

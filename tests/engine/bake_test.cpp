@@ -72,7 +72,7 @@ std::vector<uint32_t> ReadPng(const fs::path& file)
 
 TEST_F(Bake, AFontHasLettersOfItsOwnForTheGamesTextsAndOthersForAllElse)
 {
-    Write("texts.xml", "一");
+    Write("texts.xml", "一。");
     const auto file = BakeFont(root / "in/texts.xml", 2, root / "cache");
     ASSERT_TRUE(file);
     const auto font = Font::Load("cn", ReadFile(*file));
@@ -85,6 +85,7 @@ TEST_F(Bake, AFontHasLettersOfItsOwnForTheGamesTextsAndOthersForAllElse)
     for (const Font::Letter& letter : font->Shape("一二龘a"))
         begins.push_back(letter.begin);
     EXPECT_EQ(begins, (std::vector<uint32_t>{0, 3, 6, 9}));
+    EXPECT_EQ(font->Shape("”。")[0].advance, 0.5f) << "between two wide marks there is no hole";
     EXPECT_FALSE(Font::Load("cn", "no font"));
 }
 

@@ -53,6 +53,7 @@ TEST(TextLayout, PartsTwoLinesWhereTheSentencePauses)
         int second; // the character that begins the second line
     } cases[] = {
         {"什么都不缺。不过听见人声，真好。", 6},
+        {"他说：“什么都不缺。”听见人声真好", 11},
         {"好。今天什么都不缺听见人声真是好", 12}, // a line of one word would look odd
         {"什么都不缺不过听见人声真是好啊", 12},
     };

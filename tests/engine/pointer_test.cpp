@@ -1,3 +1,4 @@
+#include "engine/app/input.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/button.h"
 #include "engine/ui/graphic.h"

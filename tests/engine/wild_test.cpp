@@ -1,3 +1,4 @@
+#include "engine/app/input.h"
 #include "engine/draw/screen.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/layout.h"

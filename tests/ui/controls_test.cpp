@@ -10,7 +10,9 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
+#include "engine/ui/canvas_group.h"
 #include "script/dialog.h"
+#include "ui/game/gives_way.h"
 
 #include <glm/geometric.hpp>
 
@@ -155,6 +157,34 @@ TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
     Frames(20);
     EXPECT_EQ(States().GetCurState(), State::Idle) << "fingers have their stick";
     Finger(PointerInput::Up, there);
+}
+
+TEST_F(ControlsTest, WhatLiesOnTheScreenTakesItsClick)
+{
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Seconds(1);
+    for (const char* szPart : {"Corner/Clock", "Panel_InHand"}) {
+        Tap(szPart);
+        Frames(2);
+        EXPECT_EQ(States().GetCurState(), State::Idle) << szPart;
+    }
+}
+
+TEST_F(ControlsTest, WhatTheOperateButtonMeansIsSeenThroughTheBars)
+{
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Seconds(1);
+    const engine::Object& bars = *engine::FindSeen("Corner");
+    const engine::Box box = BoxOnScreen(bars);
+    engine::Object& cupboard = engine::Object::Make("cupboard");
+    cupboard.SetPosition(engine::Camera::OnTop()->ToWorld((box.min + box.max) / 2.0f));
+    const auto alphaWith = [&](const engine::Object* pMeant) {
+        CUIGivesWay::SetMeant(pMeant);
+        Seconds(1);
+        return bars.Get<engine::CanvasGroup>()->Alpha();
+    };
+    EXPECT_LT(alphaWith(&cupboard), 0.3f);
+    EXPECT_GT(alphaWith(nullptr), 0.9f);
 }
 
 // Whoever has just heard somebody out clicks once too often.

@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
+#include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
@@ -12,6 +13,7 @@
 #include "support/played_test.h"
 #include "ui/common/net_block.h"
 #include "ui/item/buff_window.h"
+#include "ui/item/container_node.h"
 #include "ui/item/repair.h"
 #include "ui/item/upgrade.h"
 
@@ -72,6 +74,18 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     const sFightData blow;
     Ines().GetPart<CFightPart>()->ReduceHP(1, &blow);
     EXPECT_EQ(closed, 3) << "who is struck sees by whom";
+}
+
+TEST_F(ItemWindowsTest, APictureMayComeWhenItsPlaceIsGone)
+{
+    Put(TIMBER, 1);
+    ASSERT_TRUE(ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
+    Frames(2);
+    engine::Object& place = *engine::FindShown("Container_Pack/ui_slot");
+    CAssetMgr::Instance()->GetAssetRefLoader("item_timber.png", eResType::Sprite)->Unload();
+    place.GetBelow<CUIContainerNode>()->RequestIcon();
+    place.Destroy();
+    Frames(2);
 }
 
 // Who taps on and on means what lay there.

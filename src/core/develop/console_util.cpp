@@ -1,6 +1,7 @@
 #include "core/develop/console_util.h"
 
 #include "core/files/asset_mgr.h"
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/layout.h"

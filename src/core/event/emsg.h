@@ -6,8 +6,8 @@
 #include <string>
 #include <type_traits>
 
-// The events of the game, and the record that each carries. Other parts, saves of plots among them, know events by their
-// number.
+// The events that tables and other subsystems know by their number, and the record that each carries. A new one needs no
+// number, and so no place here: core/event/own_event.h shows how it is only its record.
 struct eMSG {
     enum EVENT : int32_t {
         Null = 0,

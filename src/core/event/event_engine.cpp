@@ -72,7 +72,6 @@ engine::Token CEventEngine::SubExecoute(const CHandlerID& id, eMSG::EVENT eEvent
     });
 }
 
-// Nobody in the game holds a vote or keeps an event from others yet.
 engine::Token CEventEngine::SubVote(const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID,
                                     CEventChannel::Listener listener)
 {

@@ -31,7 +31,7 @@ public:
     // What people say by themselves. In a crowd they take turns: nothing is said over somebody else's words, and whoever
     // has something to tell cuts short what he would cover.
     void Murmur(const sTalkData& data);
-    // Two people have something to say to each other.
+    // Ends what everybody murmurs: a conversation begins.
     static void EndMurmurs();
     bool IsMurmuring() const { return m_bMurmurs; }
 

@@ -13,30 +13,30 @@ void OnButtonClick(engine::Button* pButton, engine::Callback<void()> onClick);
 // A window of the game. Its layout makes it, loads it below itself and frees it again; others show it with what it needs, or,
 // if it needs nothing, by its id:
 //
-//   ShowWnd(sPaperData{nTextID});
+//   ShowWnd(sNoticeData{nTextID});
 //   CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
 //
-// A new one needs an id in core/ui/ui_define.h, a template on a frame of content/fragments, and a file beside its kin:
+// A new one needs a template on a frame of content/fragments, and a file beside its kin (for its id see core/ui/ui_define.h):
 //
-//   struct sPaperData {
-//       static constexpr auto WND = CUIDefine::UI_Game_Paper;
+//   struct sNoticeData {
+//       static constexpr CUIDefine::eUIWnd WND{CUIDefine::UI_Game_Exchange + 100};
 //       int32_t nTextID;
 //   };
 //
-//   class CUI_Game_Paper : public CUIWindow<sPaperData, CUIBase_SecondWnd> {
+//   class CUI_Game_Notice : public CUIWindow<sNoticeData, CUIBase_SecondWnd> {
 //       bool OnLoadWidget() override
 //       {
-//           OnClick("Bt_Turn", &CUI_Game_Paper::OnClickTurn);
+//           OnClick("Bt_Turn", &CUI_Game_Notice::OnClickTurn);
 //           return true;
 //       }
-//       bool OnShowPre(const sPaperData& data) override
+//       bool OnShowPre(const sNoticeData& data) override
 //       {
 //           GetNode<engine::Text>("Lb_Text")->SetTextId(data.nTextID);
 //           return data.nTextID != 0;
 //       }
 //       …
 //   };
-//   static const CWndMaker<CUI_Game_Paper> s_maker("UI_Game_Paper"); // core/ui/ui_mgr.h
+//   static const CWndMaker<CUI_Game_Notice> s_maker("UI_Game_Notice"); // core/ui/ui_mgr.h
 //
 // One that needs nothing derives from CUIBase or a variant of it, and names its id to its maker. Closing is the base's: what
 // has a cross, "Bt_Close", closes by it, by the Escape key, and by a tap beside its panel if its frame says so. A window that

@@ -10,10 +10,10 @@ struct CUIDefine {
 
     enum eUILayout : int32_t { MainLayout = 0, GameLayout = 1, CommonLayout = 2 };
 
-    // A window's id is also its place in the order of drawing: a larger one stands above. Tables use these names. A new one
-    // stands just above one that there is, in the same layout, and has its id and a further hundred:
+    // A window's id is also its place in the order of drawing: a larger one stands above. A new window has its id in its
+    // own record: that of a window of the same layout, just above which it stands, and a further hundred.
     //
-    //   UI_Game_Wardrobe = UI_Game_Exchange + 100,
+    //   static constexpr CUIDefine::eUIWnd WND{CUIDefine::UI_Game_Exchange + 100};
     enum eUIWnd : int32_t {
         Null = 0,
         UI_Main = 1,
@@ -114,6 +114,6 @@ struct CUIDefine {
             return MainLayout;
         return PlaceOf(eWnd) <= UI_Game_AutoSave ? GameLayout : CommonLayout;
     }
-    // Of a window's name, or of its number.
+    // By the id's name, as tables have it, by its number, or by the window's template.
     static std::optional<eUIWnd> FindWnd(std::string_view szName);
 };

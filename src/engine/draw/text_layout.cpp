@@ -117,7 +117,8 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
     const int firstCharacter = m_characters;
     size_t counted = 0;
     uint32_t before = ' ';
-    std::vector<size_t> pauses; // letters with which a line begins well
+    bool pauses = false;
+    std::vector<size_t> afterPauses; // letters with which a line begins well
     for (const Font::Letter& shaped : m_font->Shape(text, !style.tags)) {
         for (; counted < shaped.begin; ++counted)
             m_characters += BeginsCharacter(text[counted]);
@@ -126,8 +127,10 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
                                         [&](const auto& one) { return one.first > begin + shaped.begin; });
         m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
                              color->second, code == ' ', MayBreak(before, code)});
-        if (IsPause(before) && m_letters.back().breaksBefore)
-            pauses.push_back(m_letters.size() - 1);
+        const bool breaks = m_letters.back().breaksBefore;
+        if (pauses && breaks)
+            afterPauses.push_back(m_letters.size() - 1);
+        pauses = IsPause(code) || (pauses && !breaks); // a closing quote belongs to it
         before = code;
     }
     for (; counted < text.size(); ++counted)
@@ -143,7 +146,7 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
     const float all = first.width + m_lines.back().width;
     float longest = std::min(style.width, all * MOST);
     size_t second = 0;
-    for (const size_t pause : pauses) {
+    for (const size_t pause : afterPauses) {
         const float x = m_letters[pause].x + (pause < first.end ? 0 : first.width);
         if (const float longer = std::max(x, all - x); longer <= longest) {
             longest = longer;

@@ -2,7 +2,6 @@
 
 #include "engine/draw/color.h"
 #include "engine/ui/part.h"
-#include "engine/ui/pointers.h"
 
 namespace engine {
 

@@ -1,6 +1,7 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/app/app.h"
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"

@@ -2,6 +2,7 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/guard.h"
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/canvas.h"

@@ -1,11 +1,16 @@
 #pragma once
 
-#include "engine/app/input.h"
 #include "engine/object/object.h"
 
 #include <vector>
 
 namespace engine {
+
+namespace input {
+enum class Key;
+struct PointerInput;
+struct WheelInput;
+} // namespace input
 
 // What a component hears of a pointer. Positions are drawable pixels; see Canvas for the way into the interface.
 struct PointerEvent {

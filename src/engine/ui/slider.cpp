@@ -2,6 +2,7 @@
 
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 

@@ -1,4 +1,5 @@
 #include "character/character_states.h"
+#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
@@ -12,6 +13,7 @@
 #include "ui/common/links.h"
 #include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
+#include "ui/game/gives_way.h"
 #include "ui/game/makes_room.h"
 #include "ui/game/shortcut_bar.h"
 #include "ui/item/item_view.h"
@@ -38,6 +40,7 @@ private:
     void OnExitScene()
     {
         m_pCurWorldUIPoint = nullptr;
+        CUIGivesWay::SetMeant(nullptr);
         GetNode("Bt_Operation")->SetActive(false);
     }
 
@@ -142,8 +145,11 @@ void CUI_Game_Input::OnFrameCallback()
 {
     constexpr int nCheckOperateFrameGap = 10;
     CPointViewMgr::Instance().GetObject().SetActive(IsVisable()); // in a scene there is nothing to use
-    if (++m_nFrampGapCount % nCheckOperateFrameGap == 0)
-        CheckOpertionPoint();
+    if (++m_nFrampGapCount % nCheckOperateFrameGap != 0)
+        return;
+    CheckOpertionPoint();
+    if (IsPlayerHunted())
+        HideTips_Smallmap();
 }
 
 // The nearest of those that can be used now. Of two at the same distance it is the one that was there first.
@@ -169,6 +175,7 @@ void CUI_Game_Input::CheckOpertionPoint()
     if (m_pCurWorldUIPoint == pNearest)
         return;
     m_pCurWorldUIPoint = pNearest;
+    CUIGivesWay::SetMeant(pNearest ? &pNearest->GetObject() : nullptr);
     for (COperatePointView* pPoint : listPoint)
         pPoint == pNearest ? pPoint->ChangeToActiveState() : pPoint->ChangeToDisActiveState();
     button.GetObject().SetLocalScale({1, 1});

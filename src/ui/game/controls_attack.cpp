@@ -2,6 +2,7 @@
 #include "core/files/asset_mgr.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
+#include "engine/ui/pointers.h"
 #include "ui/game/controls_joystick.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"

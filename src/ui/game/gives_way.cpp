@@ -13,7 +13,19 @@
 
 #include <glm/common.hpp>
 
+void Register(engine::ClassOf<CUIGivesWay>& c)
+{
+    c.Field("things", &CUIGivesWay::m_bForThings);
+}
 static const engine::Registered<CUIGivesWay> s_registered;
+
+// In the world, on the screen.
+static engine::Box BoxRound(const engine::Object& thing, glm::vec2 v2Below, glm::vec2 v2Above)
+{
+    const engine::Camera& camera = *engine::Camera::OnTop();
+    const glm::vec2 v2Pixel = camera.ToScreen(thing.Position());
+    return {v2Pixel - v2Below * camera.PixelsPerUnit(), v2Pixel + v2Above * camera.PixelsPerUnit()};
+}
 
 void CUIGivesWay::OnCreated()
 {
@@ -26,14 +38,16 @@ void CUIGivesWay::OnFrame()
 {
     constexpr float FAINT = 0.2f, SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-    const float fGoal = m_bHides ? FAINT : 1;
+    const float fGoal = m_bHides || m_bHidesThing ? FAINT : 1;
     if (std::abs(pGroup->Alpha() - fGoal) > 0.01f)
         pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
 }
 
 void CUIGivesWay::Look()
 {
-    m_bHides = HidesSomebody();
+    const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
+    m_bHides = bCanHide && HidesSomebody();
+    m_bHidesThing = bCanHide && HidesWhatIsMeant();
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 
@@ -41,17 +55,9 @@ void CUIGivesWay::Look()
 bool CUIGivesWay::HidesSomebody() const
 {
     constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.1f}; // above somebody stand a name and a bar
-    const engine::Camera* pCamera = engine::Camera::OnTop();
-    const CCharacter* pCharacter = Played::Character();
-    if (!pCamera || !pCharacter || !GetObject().IsActiveInTree())
-        return false;
-    const float fPixels = pCamera->PixelsPerUnit();
     const engine::Box here = BoxOnScreen(GetObject());
-    const auto isHere = [&](const engine::Object& body) {
-        const glm::vec2 v2Pixel = pCamera->ToScreen(body.Position());
-        return Meet(here, {v2Pixel - BODY * fPixels, v2Pixel + (BODY + PLATE) * fPixels});
-    };
-    if (std::ranges::any_of(FindRivals(*pCharacter),
+    const auto isHere = [&](const engine::Object& body) { return Meet(here, BoxRound(body, BODY, BODY + PLATE)); };
+    if (std::ranges::any_of(FindRivals(*Played::Character()),
                             [&](const auto& pRival) { return isHere(*pRival->GetTransform()); }))
         return true;
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
@@ -59,4 +65,10 @@ bool CUIGivesWay::HidesSomebody() const
             return true;
     }
     return false;
+}
+
+bool CUIGivesWay::HidesWhatIsMeant() const
+{
+    constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
+    return m_bForThings && s_pMeant && Meet(BoxOnScreen(GetObject()), BoxRound(*s_pMeant, HALF, HALF));
 }

@@ -1,11 +1,11 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/app/random.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 
 // Blood at the edges of the screen when the one in the player's hands is hit. The middle stays clear.
+// The fight goes on behind an open window, so that reddens, too.
 class CUI_Game_ScreenEffect : public CUIBase, public IScreenEffect {
 public:
     void ShowBloodEffect(eBloodStrength eStrength) override;
@@ -16,8 +16,6 @@ protected:
         GetNode<engine::CanvasGroup>("Panel_Blood")->SetAlpha(0);
         for (engine::Image* pSplash : GetNode("Panel_SideBlood")->GetAllBelow<engine::Image>())
             pSplash->SetAlpha(0);
-        // It belongs to the world: neither the controls nor an open window are stained.
-        m_pRootNode->Get<engine::Canvas>()->SetOrder(CUIDefine::UI_Game_TrackPosition);
         return true;
     }
 

@@ -99,7 +99,7 @@ void CUIContainerNode::RequestIcon()
         pLoader->GetAsync(this);
 }
 
-// What was asked for earlier may come when something else lies here, or when the window has closed in this very frame.
+// What was asked for earlier may come when something else lies here, or when this place is gone.
 void CUIContainerNode::OnAssetRequestSucc(std::string_view szName, engine::Tracked* obj)
 {
     if (IsGone() || szName != m_szIconRes)

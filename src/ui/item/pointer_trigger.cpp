@@ -5,6 +5,7 @@
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
 #include "ui/common/flow_information.h"
 #include "ui/item/item_view.h"
 

@@ -1,9 +1,11 @@
 #include "ui/map/small_map_camera.h"
 
 #include "core/game_config.h"
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointers.h"
 
 #include <glm/geometric.hpp>
 
