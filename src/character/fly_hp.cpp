@@ -131,8 +131,7 @@ public:
         engine::Box box = BoxOnScreen(GetObject());
         box.max.y += 2 * (box.max.y - box.min.y);
         if (const engine::Camera* pCamera = engine::Camera::OnTop())
-            GetObject().SetPosition(GetObject().Position() +
-                                    CUIKeepsClear::WayAside(box) / pCamera->PixelsPerUnit());
+            GetObject().SetPosition(GetObject().Position() + CUIKeepsClear::WayAside(box) / pCamera->PixelsPerUnit());
     }
 };
 const engine::Registered<CFlyAchieveAside> s_aside;

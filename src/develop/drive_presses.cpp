@@ -130,7 +130,9 @@ void drive::GetFree(bool bOnTheWay)
 {
     constexpr float TIME = 0.3f;
     const CUIMgr& windows = CUIMgr::GetInstance();
-    const auto isShown = [&](CUIDefine::eUIWnd eWnd) { return windows.GetWnd(eWnd) && windows.GetWnd(eWnd)->IsVisable(); };
+    const auto isShown = [&](CUIDefine::eUIWnd eWnd) {
+        return windows.GetWnd(eWnd) && windows.GetWnd(eWnd)->IsVisable();
+    };
     const auto isCovered = [&] { // a film, by the question whether to leave
         return isShown(CUIDefine::UI_Common_TipsWnd) || (isShown(CUIDefine::UI_Game_Input) && windows.GetCover());
     };

@@ -61,7 +61,9 @@ bool CTask::IsFinish() const
 
 bool CTask::KnowsBetter() const
 {
-    return m_config.nLaterCondition != 0 && CConditionGroup::Judge(m_config.nLaterCondition);
+    // What was found may be used up by then.
+    const bool bIsDone = !m_listTrigger.empty() && IsConditionTrigger();
+    return m_config.nLaterCondition != 0 && (bIsDone || CConditionGroup::Judge(m_config.nLaterCondition));
 }
 
 bool CTask::IsConditionShow() const

@@ -1,6 +1,8 @@
 #include "data/activity_config.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
+#include "data/monster_config.h"
+#include "data/monster_information_config.h"
 #include "data/scene_config.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -20,6 +22,16 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
     ASSERT_FALSE(scenes.empty());
     EXPECT_NE(scenes.front()->pSceneData, nullptr);
     EXPECT_NE(scenes.front()->szStringName, "");
+}
+
+TEST_F(PackedTablesTest, TheMapTellsTheHealthThatMonstersHave)
+{
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
+    std::set<std::pair<int32_t, int32_t>> real;
+    for (const sMonsterConfig* monster : center->Get<CMonsterConfigLoader>()->GetAllConfig())
+        real.emplace(monster->nStringName, monster->nHP);
+    for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
+        EXPECT_TRUE(real.contains({told->nStringName, told->nHP})) << told->szStringName;
 }
 
 TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)

@@ -32,8 +32,8 @@ std::optional<std::filesystem::path> BakeFont(const std::filesystem::path& texts
     const std::filesystem::path list = cache / (key + ".txt");
     const auto make = [&](const std::filesystem::path& file) {
         std::ofstream(list) << letters;
-        return RunTool({"hb-subset", fmt::format("--face-index={}", face), "--text-file=" + list.string(),
-                        NARROW_MARKS, "--no-hinting", "--output-file=" + file.string(), FONT},
+        return RunTool({"hb-subset", fmt::format("--face-index={}", face), "--text-file=" + list.string(), NARROW_MARKS,
+                        "--no-hinting", "--output-file=" + file.string(), FONT},
                        cache / "errors.txt");
     };
     if (!std::filesystem::exists(font) && !MakeFile(font, make))

@@ -198,7 +198,8 @@ bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poi
 const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CScene& scene)
 {
     const CTask* pTask = GetTasks()->GetTask(task.nID);
-    ptrdiff_t nReached = pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) + pTask->KnowsBetter() : 0;
+    ptrdiff_t nReached =
+        pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) + pTask->KnowsBetter() : 0;
     const CSceneData::sTaskFinishArea* pGround = nullptr;
     for (const auto& area : scene.GetConfig().pSceneData->listTaskFinishAreaData) {
         if (area.nTaskID == task.nID && nReached-- >= 0)
