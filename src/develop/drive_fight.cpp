@@ -168,6 +168,7 @@ void Beat(std::istream& rest)
     const double fEnd = engine::time::Now() + (bRests ? fSeconds : PATIENCE);
     CFinger finger;
     while (engine::time::Now() < fEnd) {
+        drive::GetFree();
         const CMonster* pMonster = FindHere(nConfigID);
         if (!pMonster || !Played::Character())
             throw std::runtime_error("there is nobody");

@@ -164,7 +164,7 @@ void Walk(std::istream& rest)
     glm::vec2 v2Last = v2Goal;
     for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
         if (!WalkOn(v2Goal))
-            return;
+            return drive::GetFree(true); // of what the last key opened
         const glm::vec2 v2Pos = Played::Character()->GetPlayerPos();
         if (glm::distance(v2Pos, v2Last) < STUCK && drive::IsHunted())
             drive::Fight(true, PATIENCE);

@@ -4,6 +4,7 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/summon.h"
+#include "engine/app/frame.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/nav/ground.h"
@@ -335,7 +336,12 @@ void PutFoe(std::istream& rest)
 // For scripts that have to get past a fight, whoever changes it.
 class CGuardian : public engine::Tracked {
 public:
-    void Begin() { EachFrame(*this, &CGuardian::Look); }
+    // Also before the game has begun, and in the next one.
+    void Begin()
+    {
+        if (!m_looking.IsActive())
+            m_looking = engine::Frame().tweens.Add(*this, [this] { Look(); });
+    }
 
 private:
     void Look() const
@@ -362,6 +368,8 @@ private:
         if (pAmmo && pAmmo->GetNum() < FEW)
             pAmmo->SetPropNum(CPropValue::Original, MaterielField_Num, pAmmo->GetConfig().nCoverNum);
     }
+
+    engine::Token m_looking;
 };
 
 void Spare(std::istream&)
