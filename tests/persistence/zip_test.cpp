@@ -27,6 +27,10 @@ struct Zip : testing::Test {
     {
         for (auto& name : names)
             name = Path(name);
+        for (const auto& name : names) { // saved an hour ago
+            std::error_code none;
+            fs::last_write_time(name, fs::file_time_type::clock::now() - std::chrono::hours(1), none);
+        }
         CZipUtil::Zip(names, Path("7.zip"), password);
         return Read("7.zip");
     }

@@ -39,7 +39,7 @@ std::string Trimmed(const std::string& szText)
     return first == std::string::npos ? "" : szText.substr(first, szText.find_last_not_of(blanks) - first + 1);
 }
 
-// The file is read when the archive is closed.
+// The file is read when the archive is closed. Its own time stays: the password is checked by that, and fails with another.
 void AddEntry(zip_t* archive, const std::string& szFile, const std::string& szPassword)
 {
     zip_source_t* source = zip_source_file(archive, szFile.c_str(), 0, 0);
@@ -50,7 +50,6 @@ void AddEntry(zip_t* archive, const std::string& szFile, const std::string& szPa
         Fail(archive);
     }
     zip_set_file_compression(archive, zip_uint64_t(index), ZIP_CM_DEFLATE, 6);
-    zip_file_set_mtime(archive, zip_uint64_t(index), std::time(nullptr), 0);
     if (!szPassword.empty() &&
         zip_file_set_encryption(archive, zip_uint64_t(index), ZIP_EM_TRAD_PKWARE, szPassword.c_str()) != 0)
         Fail(archive);
