@@ -16,11 +16,6 @@ namespace {
 
 enum eText : int32_t { NoRoom = 1083, NothingToRepair = 1086, WrongPart = 1124, NoPart = 1784, NeedsDrawing = 5012 };
 
-CPackPart_Director& Pack()
-{
-    return *Played::DirectorPart<CPackPart_Director>();
-}
-
 const sMaterielConfig* Row(int32_t nID)
 {
     return Table<CMaterielConfigLoader>().GetConfig(nID);
@@ -50,7 +45,8 @@ bool Craft::CanMake(const sProduceConfig& produce, int32_t nCount, std::string& 
     const sMaterielConfig* pProduct = Row(produce.nProductID);
     if (!pProduct || !CanPay(0, pProduct->nCreateCondition, szReason, float(nCount)))
         return false;
-    return Pack().GetCanAddNum(ePackType::Auto, pProduct->nID) >= nCount * produce.nProductNum || No(szReason, NoRoom);
+    return GetDirectorPack()->GetCanAddNum(ePackType::Auto, pProduct->nID) >= nCount * produce.nProductNum ||
+           No(szReason, NoRoom);
 }
 
 bool Craft::Make(const sProduceConfig& produce, int32_t nCount, std::string& szReason)
@@ -59,7 +55,7 @@ bool Craft::Make(const sProduceConfig& produce, int32_t nCount, std::string& szR
     if (!pProduct || !CanPay(0, pProduct->nCreateCondition, szReason, float(nCount)))
         return false;
     const int32_t nNum = nCount * produce.nProductNum;
-    Pack().AddMateriel(ePackType::Auto, pProduct->nID, nNum, 100, true);
+    GetDirectorPack()->AddMateriel(ePackType::Auto, pProduct->nID, nNum, 100, true);
     CConditionGroup::Execute(pProduct->nCreateCondition, float(nCount));
     Fire<eMSG::Game_Character_CreateMateriel>({pProduct->nID, nNum});
     return true;
@@ -74,14 +70,14 @@ bool Craft::IsFitted(const CFurniture& table, int32_t nPartID)
 
 bool Craft::CanFit(const CFurniture& table, int32_t nPartID, std::string& szReason)
 {
-    if (Pack().GetMaterielNum(ePackType::Auto, nPartID) < 1)
+    if (GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) < 1)
         return No(szReason, NoPart);
     return table.GetPart<CEquipmentPart>()->CanEquip(nPartID) || No(szReason, WrongPart);
 }
 
 void Craft::Fit(const CFurniture& table, int32_t nPartID)
 {
-    CContainer& pack = Pack().GetCurrentPack();
+    CContainer& pack = GetDirectorPack()->GetCurrentPack();
     if (const CMateriel* pTaken = pack.TakeOut(pack.FindMateriel(nPartID), 1))
         table.GetPart<CEquipmentPart>()->Equip(pTaken->GetUID());
 }
@@ -105,7 +101,7 @@ bool Craft::Repair(uint64_t uUID, std::string& szReason, const engine::Callback<
         return false;
     const sMaterielConfig& config = pMateriel->GetConfig();
     CConditionGroup::Execute(config.nRepairCondition);
-    CContainer& pack = Pack().GetCurrentPack();
+    CContainer& pack = GetDirectorPack()->GetCurrentPack();
     CMateriel* pTaken = pack.TakeOut(uUID, 1);
     (pTaken ? pTaken : pMateriel)->SetPropNum(CPropValue::Original, MaterielField_Endurance, config.nEndurance);
     if (pTaken)
@@ -133,12 +129,12 @@ bool Craft::CanUpgrade(uint64_t uUID, std::string& szReason)
 bool Craft::Upgrade(uint64_t uUID, std::string& szReason)
 {
     const sMaterielConfig* pTarget = CanUpgrade(uUID, szReason) ? GetUpgraded(uUID) : nullptr;
-    CMateriel* pOld = pTarget ? Pack().GetCurrentPack().TakeOut(uUID, 1) : nullptr;
+    CMateriel* pOld = pTarget ? GetDirectorPack()->GetCurrentPack().TakeOut(uUID, 1) : nullptr;
     if (!pOld)
         return false;
     const int32_t nPercent = std::max(pOld->GetEndurancePercent(), pOld->IsBroken() ? 0 : 1);
     pOld->Release();
     CConditionGroup::Execute(pTarget->nUpgradeCondition);
-    Pack().AddMateriel(ePackType::Auto, pTarget->nID, 1, nPercent, true);
+    GetDirectorPack()->AddMateriel(ePackType::Auto, pTarget->nID, 1, nPercent, true);
     return true;
 }

@@ -273,3 +273,8 @@ void CPackPart_Director::TakeOne(uint64_t uMaterielUID)
     GetBag().RefreshContainer();
     GetWarehouse().RefreshContainer();
 }
+
+CPackPart_Director* GetDirectorPack()
+{
+    return Played::DirectorPart<CPackPart_Director>();
+}

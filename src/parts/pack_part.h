@@ -72,3 +72,6 @@ protected:
 private:
     std::vector<CContainer*> GetTargets(ePackType ePack) const;
 };
+
+// None while no world is played.
+CPackPart_Director* GetDirectorPack();

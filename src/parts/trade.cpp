@@ -9,11 +9,6 @@
 
 namespace {
 
-CPackPart_Director& Pack()
-{
-    return *Played::DirectorPart<CPackPart_Director>();
-}
-
 int32_t ValueOf(const CMateriel& materiel)
 {
     const sMaterielConfig& config = materiel.GetConfig();
@@ -44,7 +39,7 @@ bool Pay(const sExchangeConfig& exchange, Trade::ePayment eHow)
 
 CContainer& Trade::Offer()
 {
-    return *Pack().GetContainer(eContainerType::Exchange);
+    return *GetDirectorPack()->GetContainer(eContainerType::Exchange);
 }
 
 int32_t Trade::GetOffered()
@@ -72,8 +67,8 @@ bool Trade::Make(CNPC& npc, const sExchangeConfig& exchange, ePayment eHow)
 {
     if (!npc.IsCanExchange(exchange.nID) || !Pay(exchange, eHow))
         return false;
-    Pack().TakeBackOffer(); // what wasn't needed
-    Pack().AddMateriel(ePackType::Auto, exchange.nMaterielID, exchange.nNum, 100, true);
+    GetDirectorPack()->TakeBackOffer(); // what wasn't needed
+    GetDirectorPack()->AddMateriel(ePackType::Auto, exchange.nMaterielID, exchange.nNum, 100, true);
     if (!exchange.bLimitless)
         npc.RecordExchangeID(exchange.nID);
     Fire<eMSG::Game_Character_Exchange>({exchange.nID, eHow == ePayment::Diamond});

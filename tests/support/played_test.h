@@ -39,14 +39,6 @@ protected:
     {
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
     }
-    // Into the Steepwood, on a day on which its beasts are somewhere else.
-    static void GoToSteepwood()
-    {
-        constexpr int STEEPWOOD = 4, TORTOISE = 40201, PORCUPINE = 40208;
-        CGameWorld::Active()->GoToScene(STEEPWOOD, 4);
-        for (int id = TORTOISE; id <= PORCUPINE; ++id)
-            CMonster::Find(id)->Release();
-    }
     static void Leave() { CClientGlobal::Instance()->GetGameWorldSystem()->ShutDownCurGameWorld(); }
     // Goes on from the last save.
     void Load()

@@ -15,11 +15,6 @@
 #include "script/condition_group.h"
 #include "ui/item/container.h"
 
-CPackPart_Director* GetDirectorPack()
-{
-    return Played::DirectorPart<CPackPart_Director>();
-}
-
 std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSelected)
 {
     std::vector<sUIContainerNode> listNode;

@@ -13,9 +13,6 @@ class CUIBase;
 
 // What the windows for things have in common.
 
-// None while no world is played.
-CPackPart_Director* GetDirectorPack();
-
 std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSelected = 0);
 
 // Shows what the player has at hand, the bag or the store at home, in a window's "Container_Pack"; and how full the bag is

@@ -159,11 +159,11 @@ void CUISmallmapPoint::StepAside(std::vector<engine::Box>& listSeen, const engin
         const glm::vec2 v2Away = STEP * float(1 + nTry / WAYS) * glm::vec2(std::cos(fAngle), std::sin(fAngle));
         here = {home.min + v2Away * v2Pixels, home.max + v2Away * v2Pixels};
     }
-    if (isFree(here)) {
-        const glm::vec2 v2Away = (here.min - home.min) / v2Pixels;
-        mark.GetRect()->SetAnchoredPosition(mark.GetRect()->AnchoredPosition() + v2Away * mark.LocalScale());
-    }
-    listSeen.push_back({isFree(here) ? here.min : home.min, isFree(here) ? here.max : home.max});
+    if (!isFree(here))
+        here = home;
+    const glm::vec2 v2Away = (here.min - home.min) / v2Pixels;
+    mark.GetRect()->SetAnchoredPosition(mark.GetRect()->AnchoredPosition() + v2Away * mark.LocalScale());
+    listSeen.push_back(here);
 }
 
 void CUISmallmapPoint::PutTitle(glm::vec2 v2Side) const
