@@ -59,6 +59,11 @@ protected:
     void TapAt(glm::vec2 pixel)
     {
         engine::Pointers::Get().Reset(); // no two taps are a double click
+        TapAgainAt(pixel);
+    }
+    // Right after a tap there: a double click.
+    void TapAgainAt(glm::vec2 pixel)
+    {
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Down, m_pointer, pixel});
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, m_pointer, pixel});
         Frames();

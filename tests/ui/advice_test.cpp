@@ -184,8 +184,9 @@ TEST_F(SendingTest, AnswersAreSentTogether)
     ASSERT_TRUE(ShowWnd(sVoteData{1, {scene, [&] { ++finished; }}}));
     Frames(30);
     Tap("Bt_Start");
+    const glm::vec2 answer = engine::Canvas::MiddleOf(*engine::FindSeen("Bt_Select_2"));
     Tap("Bt_Select_2");
-    Tap("Bt_Select_2"); // a double click answers one question
+    TapAgainAt(answer); // a double click answers one question
     Tap("Bt_Select_0");
     Type("InputField_Answer", "Longer tunnels.");
     Tap("Bt_Next");

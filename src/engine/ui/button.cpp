@@ -28,10 +28,8 @@ void Button::OnPointerUp(const PointerEvent& event)
 
 void Button::OnPointerClick(const PointerEvent&)
 {
-    if (!IsInteractable() || (m_once && time::Now() - m_lastClick < Pointers::DOUBLE_CLICK))
-        return;
-    m_lastClick = time::Now();
-    clicked();
+    if (IsInteractable())
+        clicked();
 }
 
 void Button::Turn(bool isDown)

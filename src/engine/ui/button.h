@@ -9,6 +9,9 @@ class Button : public Control {
 public:
     Event<> clicked;
 
+    // A double click means one: the second would do something else.
+    bool IsOnce() const { return m_once; }
+
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
@@ -20,8 +23,7 @@ private:
     float Depth() const; // 1: all the way down
     void Turn(bool isDown);
 
-    bool m_once = false; // a double click means one: the second would do something else
-    double m_lastClick = -1;
+    bool m_once = false;
     bool m_isDown = false;
     float m_from = 0;      // how deep it was
     double m_turned = -10; // when it was pressed, or let go

@@ -5,6 +5,7 @@
 #include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/scroll_view.h"
@@ -198,19 +199,31 @@ void Pointers::End(Pointer& pointer, Hold& hold, const PointerHook& end)
     }
 }
 
-bool Pointers::IsSecondOfTwo(glm::vec2 press) const
+bool Pointers::IsSecondOfTwo(std::optional<input::Key> key, glm::vec2 position) const
 {
     constexpr float NEAR = 20; // units of the interface
-    return time::Now() - m_lastClick.time < DOUBLE_CLICK &&
-           glm::distance(press, m_lastClick.position) < NEAR * Canvas::ScaleFor(Screen::Size()) &&
-           m_lastClick.object != HandlerAbove(MeantAt(press), HookClick);
+    const bool isNear = key || glm::distance(position, m_lastClick.position) < NEAR * Canvas::ScaleFor(Screen::Size());
+    if (time::Now() - m_lastClick.time >= DOUBLE_CLICK || key != m_lastClick.key || !isNear)
+        return false;
+    const Object* object = HandlerAbove(MeantAt(position), HookClick);
+    const auto* button = object ? object->Get<Button>() : nullptr;
+    return m_lastClick.object != object || (button && button->IsOnce());
+}
+
+void Pointers::ClickByKey(const Object& object, input::Key key)
+{
+    const glm::vec2 middle = Canvas::MiddleOf(object);
+    if (HandlerAbove(TopmostAt(middle), HookClick) != &object || IsSecondOfTwo(key, middle))
+        return;
+    m_lastClick = {time::Now(), key, middle, object};
+    Tell(HandlersOn(object, HookClick), CLICK, {-1, middle, middle});
 }
 
 void Pointers::Down(Pointer& pointer)
 {
     if (pointer.isDown) // its up was lost on the way
         Release(pointer);
-    if (IsSecondOfTwo(pointer.event.position))
+    if (IsSecondOfTwo({}, pointer.event.position))
         return;
     pointer.event.delta = {0, 0};
     pointer.event.pressPosition = pointer.event.position;
@@ -256,7 +269,7 @@ void Pointers::Up(Pointer& pointer)
     Release(pointer);
     // The tree may have changed since the hit: an up that opened or blocked something comes first.
     if (clicked && clicked == HandlerAbove(MeantAt(pointer.event.position), HookClick)) {
-        m_lastClick = {time::Now(), pointer.event.position, clicked};
+        m_lastClick = {time::Now(), {}, pointer.event.position, clicked};
         Tell(HandlersOn(*clicked, HookClick), CLICK, pointer.event);
     }
     Enter(pointer, nullptr);

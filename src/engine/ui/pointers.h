@@ -30,7 +30,7 @@ struct PointerHook;
 // A press just beside a small button goes to that, if nothing else there can be clicked: thumbs are wide.
 // A click is a press and a release on one object, without a drag of that object in between. Who clicks twice means one
 // thing: if the first click has put something else in its place, a button of the next window or an answer, the second
-// doesn't hit that.
+// doesn't hit that, nor a button that says "once". Keys that stand for clicks go the same way.
 class Pointers {
 public:
     static constexpr float DOUBLE_CLICK = 0.3f; // seconds between its halves at most
@@ -45,6 +45,9 @@ public:
     // Keys and typed text, for the one who holds the focus.
     Event<input::Key> keyPressed;
     Event<std::string> textTyped;
+
+    // What a click on the middle of that object would do, by a key.
+    void ClickByKey(const Object& object, input::Key key);
 
     // A scroll view takes a pointer over: the pressed object gets its up at once, and no click follows.
     void TakeOver(int id);
@@ -81,15 +84,16 @@ private:
     };
     struct LastClick {
         double time = -1;
+        std::optional<input::Key> key; // none: by a pointer, there
         glm::vec2 position{0, 0};
-        Ref<Object> object;
+        Ref<const Object> object;
     };
 
     Pointers();
     void HandleInput();
     void TurnWheel(const input::WheelInput& input);
     void Handle(const input::PointerInput& input);
-    bool IsSecondOfTwo(glm::vec2 press) const;
+    bool IsSecondOfTwo(std::optional<input::Key> key, glm::vec2 position) const;
     void Down(Pointer& pointer);
     void Move(Pointer& pointer);
     void Up(Pointer& pointer);
