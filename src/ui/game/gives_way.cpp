@@ -2,6 +2,7 @@
 
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
+#include "core/space/wayfen.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "engine/app/input.h"
@@ -9,6 +10,7 @@
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
+#include "entity/operate_point.h"
 #include "entity/played.h"
 
 #include <glm/common.hpp>
@@ -36,9 +38,10 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.2f, SLOW = 0.1f; // seconds
+    constexpr float FAINT = 0.2f, LEGIBLE = 0.45f;
+    constexpr float SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-    const float fGoal = m_bHides || m_bHidesThing ? FAINT : 1;
+    const float fGoal = m_bHides ? FAINT : m_bHidesThing ? LEGIBLE : 1;
     if (std::abs(pGroup->Alpha() - fGoal) > 0.01f)
         pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
 }
@@ -47,18 +50,22 @@ void CUIGivesWay::Look()
 {
     const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
     m_bHides = bCanHide && HidesSomebody();
-    m_bHidesThing = bCanHide && HidesWhatIsMeant();
+    m_bHidesThing = bCanHide && m_bForThings && HidesThing();
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 
-// An enemy counts also while he sleeps.
+// An enemy counts also while he sleeps, but not behind a wall.
 bool CUIGivesWay::HidesSomebody() const
 {
     constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.1f}; // above somebody stand a name and a bar
     const engine::Box here = BoxOnScreen(GetObject());
     const auto isHere = [&](const engine::Object& body) { return Meet(here, BoxRound(body, BODY, BODY + PLATE)); };
-    if (std::ranges::any_of(FindRivals(*Played::Character()),
-                            [&](const auto& pRival) { return isHere(*pRival->GetTransform()); }))
+    const glm::vec2 v2Player = Played::Character()->GetPlayerPos();
+    const auto isRivalHere = [&](const auto& pRival) {
+        const engine::Object& body = *pRival->GetTransform();
+        return isHere(body) && Wayfen2D::current().CheckLOS(v2Player, body.Position());
+    };
+    if (std::ranges::any_of(FindRivals(*Played::Character()), isRivalHere))
         return true;
     const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
@@ -68,8 +75,11 @@ bool CUIGivesWay::HidesSomebody() const
     return false;
 }
 
-bool CUIGivesWay::HidesWhatIsMeant() const
+bool CUIGivesWay::HidesThing() const
 {
     constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
-    return m_bForThings && s_pMeant && Meet(BoxOnScreen(GetObject()), BoxRound(*s_pMeant, HALF, HALF));
+    const engine::Box here = BoxOnScreen(GetObject());
+    return std::ranges::any_of(CPointViewMgr::Instance().GetList(), [&](const COperatePointView* pPoint) {
+        return pPoint->IsCanShow() && Meet(here, BoxRound(pPoint->GetObject(), HALF, HALF));
+    });
 }
