@@ -24,7 +24,7 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
     EXPECT_NE(scenes.front()->szStringName, "");
 }
 
-TEST_F(PackedTablesTest, TheMapTellsTheHealthThatMonstersHave)
+TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterTheHealthThatItHas)
 {
     const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
     std::set<std::pair<int32_t, int32_t>> real;
@@ -32,6 +32,12 @@ TEST_F(PackedTablesTest, TheMapTellsTheHealthThatMonstersHave)
         real.emplace(monster->nStringName, monster->nHP);
     for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
         EXPECT_TRUE(real.contains({told->nStringName, told->nHP})) << told->szStringName;
+
+    std::set<int32_t> shown;
+    for (const sSceneConfig* scene : center->Get<CSceneConfigLoader>()->GetAllConfig())
+        shown.insert(scene->listMonsterInfo.begin(), scene->listMonsterInfo.end());
+    for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
+        EXPECT_TRUE(shown.contains(told->nID)) << told->szStringName << " is in no place's MonsterInfoList";
 }
 
 TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
