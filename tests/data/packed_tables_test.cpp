@@ -4,9 +4,12 @@
 #include "data/monster_config.h"
 #include "data/monster_information_config.h"
 #include "data/scene_config.h"
+#include "data/world_config.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "support/game_test.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -22,6 +25,9 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
     ASSERT_FALSE(scenes.empty());
     EXPECT_NE(scenes.front()->pSceneData, nullptr);
     EXPECT_NE(scenes.front()->szStringName, "");
+    const auto inWorld = center->Get<CWorldConfigLoader>()->GetScenesInGameWorld(1);
+    for (const sSceneConfig* scene : scenes)
+        EXPECT_THAT(inWorld, testing::Contains(scene->nID)) << "World.csv lacks " << scene->szStringName;
 }
 
 TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterTheHealthThatItHas)
