@@ -1,5 +1,6 @@
 #include "ui/game/gives_way.h"
 
+#include "ai/monster_root.h"
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
@@ -12,6 +13,8 @@
 #include "entity/played.h"
 
 #include <glm/common.hpp>
+
+#include <array>
 
 void Register(engine::ClassOf<CUIGivesWay>& c)
 {
@@ -51,14 +54,23 @@ void CUIGivesWay::Look()
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 
-// An enemy counts also while he sleeps.
+// An enemy counts also while he sleeps; a tortoise doesn't.
+static bool IsDangerous(const CEntityUnit& rival)
+{
+    const auto* pRoot = rival.GetTransform()->Get<CMonsterRoot>();
+    return !pRoot || pRoot->GetFightTime() > 0 || std::ranges::any_of(std::array{1, 2, 3}, [&](int32_t nAttack) {
+        return pRoot->GetAttackPower(nAttack) > 0;
+    });
+}
+
 bool CUIGivesWay::HidesSomebody() const
 {
     constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.1f}; // above somebody stand a name and a bar
     const engine::Box here = BoxOnScreen(GetObject());
     const auto isHere = [&](const engine::Object& body) { return Meet(here, BoxRound(body, BODY, BODY + PLATE)); };
-    if (std::ranges::any_of(FindRivals(*Played::Character()),
-                            [&](const auto& pRival) { return isHere(*pRival->GetTransform()); }))
+    if (std::ranges::any_of(FindRivals(*Played::Character()), [&](const auto& pRival) {
+            return IsDangerous(*pRival) && isHere(*pRival->GetTransform());
+        }))
         return true;
     const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
