@@ -169,8 +169,11 @@ void CTask::FinishTask()
     PlayBefore(m_config.nFinishDialog, m_config.nFinishPlotGroup, {*this, &CTask::ExFinishTask});
 }
 
+// What it brings is told after it.
 void CTask::ExFinishTask()
 {
+    if (m_config.bShowFinishTips)
+        CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, m_config.nID);
     DoForMainCharacter(m_config.nFinishAction);
     for (const auto& pTrigger : m_listTrigger) {
         pTrigger->ShutDown();
@@ -179,8 +182,6 @@ void CTask::ExFinishTask()
     m_owner.RecordFinish(*this);
     m_bFinishing = false;
     Fire<eMSG::Game_Director_FinishTask>({m_config.nID});
-    if (m_config.bShowFinishTips)
-        CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, m_config.nID);
     for (const int32_t nNextTask : m_config.listNextTask)
         m_owner.AcceptTask(nNextTask);
 }

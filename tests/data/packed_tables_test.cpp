@@ -4,9 +4,12 @@
 #include "data/monster_config.h"
 #include "data/monster_information_config.h"
 #include "data/scene_config.h"
+#include "data/world_config.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "support/game_test.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -22,9 +25,12 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
     ASSERT_FALSE(scenes.empty());
     EXPECT_NE(scenes.front()->pSceneData, nullptr);
     EXPECT_NE(scenes.front()->szStringName, "");
+    const auto inWorld = center->Get<CWorldConfigLoader>()->GetScenesInGameWorld(1);
+    for (const sSceneConfig* scene : scenes)
+        EXPECT_THAT(inWorld, testing::Contains(scene->nID)) << "World.csv lacks " << scene->szStringName;
 }
 
-TEST_F(PackedTablesTest, TheMapTellsTheHealthThatMonstersHave)
+TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterTheHealthThatItHas)
 {
     const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
     std::set<std::pair<int32_t, int32_t>> real;
@@ -32,6 +38,12 @@ TEST_F(PackedTablesTest, TheMapTellsTheHealthThatMonstersHave)
         real.emplace(monster->nStringName, monster->nHP);
     for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
         EXPECT_TRUE(real.contains({told->nStringName, told->nHP})) << told->szStringName;
+
+    std::set<int32_t> shown;
+    for (const sSceneConfig* scene : center->Get<CSceneConfigLoader>()->GetAllConfig())
+        shown.insert(scene->listMonsterInfo.begin(), scene->listMonsterInfo.end());
+    for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
+        EXPECT_TRUE(shown.contains(told->nID)) << told->szStringName << " is in no place's MonsterInfoList";
 }
 
 TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)

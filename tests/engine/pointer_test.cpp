@@ -319,6 +319,16 @@ TEST_F(PointerTest, EveryFingerHasItsOwnPress)
     EXPECT_EQ(Heard(), "down down up clicked click up ") << "the first click put something over the button";
 }
 
+TEST_F(PointerTest, AKeyThatClickedAButtonDoesNothingElse)
+{
+    input::Push(input::KeyInput{input::Key::B});
+    input::Take();
+    EXPECT_TRUE(input::WentDown(input::Key::B));
+    Pointers::Get().ClickByKey(*slot, input::Key::B);
+    EXPECT_EQ(Heard(), "clicked click ");
+    EXPECT_FALSE(input::WentDown(input::Key::B));
+}
+
 TEST_F(PointerTest, TheToggleThatGoesOffSpeaksFirst)
 {
     Object& tabs = Make(R"(<template name="tabs"><o at="fill"><Canvas order="5"/><ToggleGroup/>

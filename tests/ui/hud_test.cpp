@@ -156,7 +156,7 @@ TEST_F(HudTest, ALongTextRunsThroughItsMask)
     EXPECT_LT(left(), -50);
 }
 
-// One after the other; what was learned waits for the player.
+// One after the other, and sooner while others wait; what was learned waits for the player.
 TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
 {
     constexpr int TASK = 10, VALVE = 8102, FIRE_BOTTLE = 9102;
@@ -171,11 +171,11 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1); // known by now
     pack.StoreBag();                                        // told already
     tips.PlayCommonTips(eCommonTipType::TaskFinish, TASK);
-    Seconds(4.4f);
+    Seconds(2.9f);
     EXPECT_EQ(shown(), "Say Something");
-    Seconds(0.2f);
+    Seconds(1);
     EXPECT_EQ(shown(), "Transmitter Valve x1");
-    Seconds(4.5f);
+    Seconds(3.5f);
     EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
     Seconds(20);
     EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");

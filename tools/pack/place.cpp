@@ -225,8 +225,8 @@ void Place::Check(engine::Faults& faults) const
             arrivals.push_back(at);
         for (const WayOut& way : m_waysOut) {
             if (glm::distance(way.at, at) <= way.reach)
-                faults.push_back(
-                    part.element->Wrong(fmt::format("one arrives within reach of the way to {}", way.place)));
+                faults.push_back(part.element->Wrong(
+                    fmt::format("one arrives within reach of the way to {}, which is {:.2f}", way.place, way.reach)));
         }
     }
     std::set<std::pair<bool, std::string>> ids; // creatures and things have their own

@@ -55,6 +55,11 @@ bool WentDown(Key key)
     return std::find(s_down.begin(), s_down.end(), key) != s_down.end();
 }
 
+void UseUp(Key key)
+{
+    std::erase(s_down, key);
+}
+
 bool ByTouch()
 {
     return s_byTouch;

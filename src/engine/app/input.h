@@ -69,8 +69,10 @@ void Push(Input input);
 // All that is queued, oldest first. Called once a frame by the input step.
 std::vector<Input> Take();
 
-// Whether the key went down in this frame.
+// Whether the key went down in this frame, and nothing has answered it yet.
 bool WentDown(Key key);
+// It was answered: whoever asks later in this frame doesn't hear of it.
+void UseUp(Key key);
 // Where the keys lead that are held now.
 glm::vec2 Steering();
 bool Hurrying();

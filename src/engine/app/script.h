@@ -30,7 +30,7 @@ namespace engine {
 //   monkey SEED ACTIONS             see Monkey
 //   run FILE WORDS…                 another script, from beside this one; $1 in it stands for the first of the words
 //   open TEMPLATE                   a place, an arena, anything, in place of all that was there
-//   see X Y HEIGHT                  so much of the world, round that point
+//   see X Y HEIGHT                  so much of the world, round that point; in a game the camera goes back to the player
 //   show bodies triggers paths      over the world, or some of them, or nothing; see Overlay
 //   put TEMPLATE X Y                another thing, into the world
 //   switch PATH on|off              call PATH OPERATION ARGUMENT

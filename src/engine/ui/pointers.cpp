@@ -216,6 +216,7 @@ void Pointers::ClickByKey(const Object& object, input::Key key)
     if (HandlerAbove(TopmostAt(middle), HookClick) != &object || IsSecondOfTwo(key, middle))
         return;
     m_lastClick = {time::Now(), key, middle, object};
+    input::UseUp(key);
     Tell(HandlersOn(object, HookClick), CLICK, {-1, middle, middle});
 }
 

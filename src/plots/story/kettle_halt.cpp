@@ -28,6 +28,7 @@ struct CPlotGroup_Bihusuo_1100 : CPlotCommandGroup {
         Add<CPlotCommand_NewGuide_NeilAddPropToMax>(10.5);
         Add<CPlotCommand_AI_Resume>(13.5);
         Add<CPlotCommand_UI_Show>(13.5, CUIDefine::UI_Game_Input);
+        Add<CPlotCommand_TaskAccept>(13.5, 1027);
         CAttribution::SendOnce("af_tutorial_completion");
     }
 };
@@ -86,6 +87,7 @@ struct CPlotGroup_Bihusuo_1105 : CPlotCommandGroup {
         Add<CPlotCommand_AI_Resume>(15);
         Add<CPlotCommand_UI_Show>(15, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_HeadTalk_Player>(15, Text{80416}, 0, 5);
+        Add<CPlotCommand_TaskAccept>(15, 1026);
     }
 };
 const CPlotMaker<CPlotGroup_Bihusuo_1105> s_1105(1105);

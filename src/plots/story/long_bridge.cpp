@@ -67,6 +67,7 @@ struct CPlotGroup_NewGuide_1001 : CPlotCommandGroup {
         Add<CPlotCommand_UI_Show>(38.6, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_UI_Show>(38.6, CUIDefine::UI_Game_NewGuide_Move);
         Add<CPlotCommand_NewGuide_ShowRunfastTips>(38.6);
+        Add<CPlotCommand_TaskAccept>(38.6, 1024);
         Add<CPlotCommand_Rotate_NPC2Point>(39.6, Npc{1005}, BRIDGE + Point(10.39, -20.08));
         Add<CPlotCommand_Rotate_NPC2Point>(39.6, Npc{1006}, BRIDGE + Point(12.1, -22.3));
         Add<CPlotCommand_Rotate_NPC2Point>(39.6, Npc{1007}, BRIDGE + Point(14.57, -23.56));

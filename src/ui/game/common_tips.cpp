@@ -76,8 +76,8 @@ struct sTips {
     std::string szIcon; // if the template's isn't the right one
 };
 
-// Tells the player what was found, learned, reached and taken on, one thing after the other. While a window lies over the game
-// it waits, and what that has covered too soon is told anew.
+// Tells the player what was found, learned, reached and taken on, one thing after the other, and sooner when more is waiting.
+// While a window lies over the game it waits, and what that has covered too soon is told anew.
 class CUI_Game_CommonTips : public CUIBase, public ICommonTips, public ITakenHomeTips {
 public:
     void PlayTips(eCommonTipType eType, int32_t nID, int32_t nNum) override
@@ -98,6 +98,8 @@ private:
     void Push(sTips tips);
     static bool IsStateTold();
     void Look();
+    // The first one waits until the player closes it.
+    bool IsAsking() const { return m_listTips.front().eType == eCommonTipType::LearnBlueprint; }
     bool MayPlay() const;
     void Play();
     void Withdraw();
@@ -172,7 +174,9 @@ void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int3
 
 void CUI_Game_CommonTips::Push(sTips tips)
 {
-    if (!m_pRootNode)
+    // What somebody gives may be told once more because it is important.
+    const auto isSame = [&](const sTips& one) { return one.eType == tips.eType && one.szText == tips.szText; };
+    if (!m_pRootNode || std::ranges::any_of(m_listTips, isSame))
         return;
     constexpr float LOOK_SECONDS = 0.1f;
     m_listTips.push_back(std::move(tips));
@@ -192,6 +196,8 @@ bool CUI_Game_CommonTips::IsStateTold()
 
 void CUI_Game_CommonTips::Look()
 {
+    if (!m_pRootNode->IsActiveInTree())
+        return;
     const engine::Object* pCover = CUIMgr::GetInstance().GetCover();
     const bool bCovered = pCover && !pCover->IsBelow(*m_pRootNode);
     if (!m_pPlaying) {
@@ -199,17 +205,18 @@ void CUI_Game_CommonTips::Look()
             Play();
         return;
     }
-    constexpr int READ = 20; // two seconds
+    constexpr int READ = 20, ENOUGH = 30; // two seconds, and three
     ++m_nLooks;
     if (bCovered)
         m_nLooks > READ ? OnPlayEnd() : Withdraw();
+    else if (m_nLooks > ENOUGH && m_listTips.size() > 1 && !IsAsking())
+        OnPlayEnd();
 }
 
 // What waits for the player's answer waits for the end of a scene first, and all waits for the end of a fight.
 bool CUI_Game_CommonTips::MayPlay() const
 {
-    const bool bAsks = m_listTips.front().eType == eCommonTipType::LearnBlueprint;
-    return !IsStateTold() && !IsPlayerHunted() && !(bAsks && CPlotCommandMgr::IsPlaying());
+    return !IsStateTold() && !IsPlayerHunted() && !(IsAsking() && CPlotCommandMgr::IsPlaying());
 }
 
 // It is told anew.

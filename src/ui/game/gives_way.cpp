@@ -1,8 +1,8 @@
 #include "ui/game/gives_way.h"
 
+#include "ai/monster_root.h"
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
-#include "core/space/wayfen.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "engine/app/input.h"
@@ -14,6 +14,8 @@
 #include "entity/played.h"
 
 #include <glm/common.hpp>
+
+#include <array>
 
 void Register(engine::ClassOf<CUIGivesWay>& c)
 {
@@ -38,7 +40,7 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.2f, LEGIBLE = 0.55f;
+    constexpr float FAINT = 0.35f, LEGIBLE = 0.55f;
     constexpr float SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
     const float fGoal = m_bHides ? FAINT : m_bHidesThing ? LEGIBLE : 1;
@@ -54,18 +56,23 @@ void CUIGivesWay::Look()
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 
-// An enemy counts also while he sleeps, but not behind a wall.
+// An enemy counts also while he sleeps; a tortoise doesn't.
+static bool IsDangerous(const CEntityUnit& rival)
+{
+    const auto* pRoot = rival.GetTransform()->Get<CMonsterRoot>();
+    return !pRoot || pRoot->GetFightTime() > 0 || std::ranges::any_of(std::array{1, 2, 3}, [&](int32_t nAttack) {
+        return pRoot->GetAttackPower(nAttack) > 0;
+    });
+}
+
 bool CUIGivesWay::HidesSomebody() const
 {
     constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.1f}; // above somebody stand a name and a bar
     const engine::Box here = BoxOnScreen(GetObject());
     const auto isHere = [&](const engine::Object& body) { return Meet(here, BoxRound(body, BODY, BODY + PLATE)); };
-    const glm::vec2 v2Player = Played::Character()->GetPlayerPos();
-    const auto isRivalHere = [&](const auto& pRival) {
-        const engine::Object& body = *pRival->GetTransform();
-        return isHere(body) && Wayfen2D::current().CheckLOS(v2Player, body.Position());
-    };
-    if (std::ranges::any_of(FindRivals(*Played::Character()), isRivalHere))
+    if (std::ranges::any_of(FindRivals(*Played::Character()), [&](const auto& pRival) {
+            return IsDangerous(*pRival) && isHere(*pRival->GetTransform());
+        }))
         return true;
     const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
