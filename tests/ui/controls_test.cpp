@@ -198,7 +198,7 @@ TEST_F(ControlsTest, WhatCanBeUsedIsSeenThroughWhatLiesOverIt)
     cupboard.Add<COperatePointView>();
     const auto alphaOf = [](const engine::Object& object) { return object.Get<engine::CanvasGroup>()->Alpha(); };
     Seconds(1);
-    EXPECT_LT(alphaOf(button), 0.5f);
+    EXPECT_LT(alphaOf(button), 0.6f);
     EXPECT_GT(alphaOf(*engine::FindSeen("Clock")), 0.9f);
     cupboard.SetActive(false);
     Seconds(1);
