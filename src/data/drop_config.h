@@ -1,14 +1,7 @@
 #pragma once
 
 #include "data/config_loader.h"
-
-// What a roll gave.
-struct sDropRandomConfig {
-    int32_t nMaterielID = 0;
-    int32_t nNum = 0;
-    int32_t nEndurancePercent = 100;
-};
-using sDropTypeConfig = sDropRandomConfig;
+#include "data/drop.h"
 
 // A thing that may drop.
 struct sDropNode {
@@ -40,13 +33,6 @@ public:
     std::vector<sDropRandomConfig> GetDropList(int32_t nID, int32_t nCharacterID) const;
     // All that anybody may find.
     std::vector<int32_t> GetPossible(int32_t nID) const;
-};
-
-// Remembers which rows a world has given. The director does.
-struct IDropTypeRecord {
-    virtual ~IDropTypeRecord() = default;
-    virtual bool CanUseDropTypeID(int32_t nID) const = 0;
-    virtual void RecordDropTypeID(int32_t nID) = 0;
 };
 
 // Drops of which a world gives each row once.

@@ -2,7 +2,7 @@
 
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
-#include "data/drop_config.h"
+#include "data/drop.h"
 #include "data/save_records.h"
 #include "entity/character.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/event/handler.h"
-#include "data/drop_config.h"
+#include "data/drop.h"
 #include "entity/materiel.h"
 
 #include <map>

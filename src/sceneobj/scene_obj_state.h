@@ -17,7 +17,8 @@ struct DSceneObjOrder {
 };
 
 // One state of a thing. When the thing is used, the present state does its work (OnKeep); when that is done it leaves, and
-// the next state does its work in the same breath, until one waits for something. A kind says what its work is:
+// the next state does its work in the same breath, until one waits for something. One that takes
+// seconds after one that took some waits for the next press. A kind says what its work is:
 //
 //   class CSceneObjState_Empty : public CSceneObjState_Base {
 //       void OnKeep() override { Exit(); }

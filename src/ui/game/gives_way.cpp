@@ -1,5 +1,6 @@
 #include "ui/game/gives_way.h"
 
+#include "ai/monster_root.h"
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
@@ -9,9 +10,12 @@
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
+#include "entity/operate_point.h"
 #include "entity/played.h"
 
 #include <glm/common.hpp>
+
+#include <array>
 
 void Register(engine::ClassOf<CUIGivesWay>& c)
 {
@@ -36,9 +40,10 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.2f, SLOW = 0.1f; // seconds
+    constexpr float FAINT = 0.4f, LEGIBLE = 0.55f;
+    constexpr float SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-    const float fGoal = m_bHides || m_bHidesThing ? FAINT : 1;
+    const float fGoal = m_bHides ? FAINT : m_bHidesThing ? LEGIBLE : 1;
     if (std::abs(pGroup->Alpha() - fGoal) > 0.01f)
         pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
 }
@@ -47,18 +52,27 @@ void CUIGivesWay::Look()
 {
     const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
     m_bHides = bCanHide && HidesSomebody();
-    m_bHidesThing = bCanHide && HidesWhatIsMeant();
+    m_bHidesThing = bCanHide && m_bForThings && HidesThing();
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 
-// An enemy counts also while he sleeps.
+// An enemy counts also while he sleeps; a tortoise doesn't.
+static bool IsDangerous(const CEntityUnit& rival)
+{
+    const auto* pRoot = rival.GetTransform()->Get<CMonsterRoot>();
+    return !pRoot || pRoot->GetFightTime() > 0 || std::ranges::any_of(std::array{1, 2, 3}, [&](int32_t nAttack) {
+        return pRoot->GetAttackPower(nAttack) > 0;
+    });
+}
+
 bool CUIGivesWay::HidesSomebody() const
 {
     constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.1f}; // above somebody stand a name and a bar
     const engine::Box here = BoxOnScreen(GetObject());
     const auto isHere = [&](const engine::Object& body) { return Meet(here, BoxRound(body, BODY, BODY + PLATE)); };
-    if (std::ranges::any_of(FindRivals(*Played::Character()),
-                            [&](const auto& pRival) { return isHere(*pRival->GetTransform()); }))
+    if (std::ranges::any_of(FindRivals(*Played::Character()), [&](const auto& pRival) {
+            return IsDangerous(*pRival) && isHere(*pRival->GetTransform());
+        }))
         return true;
     const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
@@ -68,8 +82,11 @@ bool CUIGivesWay::HidesSomebody() const
     return false;
 }
 
-bool CUIGivesWay::HidesWhatIsMeant() const
+bool CUIGivesWay::HidesThing() const
 {
     constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
-    return m_bForThings && s_pMeant && Meet(BoxOnScreen(GetObject()), BoxRound(*s_pMeant, HALF, HALF));
+    const engine::Box here = BoxOnScreen(GetObject());
+    return std::ranges::any_of(CPointViewMgr::Instance().GetList(), [&](const COperatePointView* pPoint) {
+        return pPoint->IsCanShow() && Meet(here, BoxRound(pPoint->GetObject(), HALF, HALF));
+    });
 }
