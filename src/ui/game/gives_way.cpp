@@ -39,7 +39,7 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.2f, SLOW = 0.1f; // seconds
+    constexpr float FAINT = 0.4f, SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
     const float fGoal = m_bHides || m_bHidesThing ? FAINT : 1;
     if (std::abs(pGroup->Alpha() - fGoal) > 0.01f)
