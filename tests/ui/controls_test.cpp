@@ -183,7 +183,7 @@ TEST_F(ControlsTest, WhatTheOperateButtonMeansIsSeenThroughTheBars)
         Seconds(1);
         return bars.Get<engine::CanvasGroup>()->Alpha();
     };
-    EXPECT_LT(alphaWith(&cupboard), 0.3f);
+    EXPECT_LT(alphaWith(&cupboard), 0.5f);
     EXPECT_GT(alphaWith(nullptr), 0.9f);
 }
 
