@@ -1,7 +1,10 @@
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "engine/anim/timeline.h"
 #include "engine/object/register.h"
+#include "engine/video/video_player.h"
 
 // Lets scenes that are played wait for a timeline, and the timeline for them. Its markers call the first and the last.
 class CTimelineAnimation : public engine::Component {
@@ -20,8 +23,10 @@ public:
     }
     void TimeLine_End()
     {
-        if (std::exchange(m_bIsPlaying, false))
-            Fire<eMSG::Game_TimeLine_Finish>();
+        if (!std::exchange(m_bIsPlaying, false))
+            return;
+        CUIMgr::GetInstance().HideWnd(sSkipData::WND);
+        Fire<eMSG::Game_TimeLine_Finish>();
     }
 
     void OnCreated() override
@@ -33,6 +38,7 @@ public:
     void OnEnabled() override
     {
         m_bIsPlaying = true;
+        ShowWnd(sSkipData{{*this, &CTimelineAnimation::Skip}});
         CAudioUtil::Instance().Hush(eAudioType::Music);
         CAudioUtil::Instance().Hush(eAudioType::Effect);
     }
@@ -44,6 +50,16 @@ public:
     }
 
 private:
+    // Its last picture stays until the scene takes it away.
+    void Skip()
+    {
+        for (engine::VideoPlayer* pFilm : GetObject().GetAllBelow<engine::VideoPlayer>())
+            pFilm->Pause();
+        if (m_pPlayableDirector)
+            m_pPlayableDirector->Pause();
+        TimeLine_End();
+    }
+
     engine::Ref<engine::Timeline> m_pPlayableDirector;
     bool m_bIsPlaying = false;
 };

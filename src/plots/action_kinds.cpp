@@ -209,7 +209,8 @@ struct CAction_AddMaterielToPack : CActionBase {
         auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
-        if (const int32_t nGot = pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true))
+        const int32_t nGot = pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true);
+        if (nGot > 0 && !Table<CMaterielConfigLoader>().GetConfig(nMaterielID)->bIsImportant)
             CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::Materiel, nMaterielID, nGot);
         return Ended;
     }

@@ -89,6 +89,15 @@ void CPlotCommandMgr::BreakOffCurPlot()
     GiveBack();
 }
 
+// In small steps: its rows follow each other as they always do.
+void CPlotCommandMgr::PlayOn(float fSeconds)
+{
+    constexpr float STEP = 0.1f;
+    const auto pPlot = s_pCurPlotGroup;
+    for (; fSeconds > 0 && pPlot && pPlot == s_pCurPlotGroup && !pPlot->IsPause(); fSeconds -= STEP)
+        pPlot->Update(std::min(STEP, fSeconds));
+}
+
 void CPlotCommandMgr::Leave()
 {
     s_pCurPlotGroup = nullptr;

@@ -98,6 +98,8 @@ public:
     static bool IsPlaying() { return s_pCurPlotGroup != nullptr; }
     static inline engine::Event<> OnEnded; // one has ended; another one may play already
     static void BreakOffCurPlot();
+    // So much of the current plot at once, as far as nobody holds it.
+    static void PlayOn(float fSeconds);
     // The world is left: nothing more happens in it, and the screen is as it was before.
     static void Leave();
 

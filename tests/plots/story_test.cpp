@@ -1,6 +1,7 @@
 #include "ai/monster_root.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
+#include "core/ui/ui_stage.h"
 #include "creatures/summon.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera_control.h"
@@ -182,6 +183,29 @@ TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)
     for (int i = 0; i < 100; ++i)
         GoOn();
     EXPECT_FALSE(CPlotCommandMgr::IsPlaying());
+}
+
+TEST_F(StoryTest, WhoSkipsAFilmLosesOnlyTheFilm)
+{
+    constexpr int BRIDGE = 1001, STEEPWOOD = 4, GOOD_MORNING = 701, BEGINNING = 1001;
+    CUIMgr& windows = CUIMgr::GetInstance();
+    for (const auto& [place, plot] : {std::pair{STEEPWOOD, GOOD_MORNING}, {BRIDGE, BEGINNING}}) {
+        CGameWorld::Active()->GoToScene(place, place);
+        CPlotCommandMgr::Play(plot);
+        const CUIBase* pSkip = windows.GetWnd(sSkipData::WND);
+        for (int i = 0; i < 120 && !pSkip->IsVisable(); ++i)
+            engine::RunFrame(0.1f);
+        windows.ExEscapeAction();
+        EXPECT_FALSE(pSkip->IsVisable()) << plot;
+        engine::RunFrame(0.1f);
+        engine::RunFrame(0.1f);
+        EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_StartStroyIntro)->IsVisable());
+        EXPECT_TRUE(CPlotCommandMgr::IsPlaying()) << plot;
+        for (int i = 0; i < 400 && CPlotCommandMgr::IsPlaying(); ++i)
+            GoOn();
+        EXPECT_FALSE(CPlotCommandMgr::IsPlaying()) << plot;
+        windows.HideOpened();
+    }
 }
 
 // Else nobody would ever hand out the task, or open the shutter.

@@ -7,12 +7,13 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
+#include "creatures/summon.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
 #include "engine/ui/canvas_group.h"
+#include "entity/operate_point.h"
 #include "script/dialog.h"
-#include "ui/game/gives_way.h"
 
 #include <glm/geometric.hpp>
 
@@ -128,6 +129,21 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     EXPECT_EQ(States().GetCurState(), State::Idle);
 }
 
+TEST_F(ControlsTest, AStickThatIsOnlyHeldAimsAtTheNearestEnemy)
+{
+    constexpr int BOAR = 40111;
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Seconds(1);
+    for (const float away : {3.0f, -2.0f}) {
+        const glm::vec2 place = Ines().GetPlayerPos() + glm::vec2(0, away);
+        Summon(BOAR, "monster_Wildboar", place, {.v2AreaCenter = place, .v2QuitFightPos = place});
+    }
+    Finger(PointerInput::Down, RIGHT);
+    Frames(12);
+    EXPECT_EQ(States().GetCurState(), State::Attack);
+    EXPECT_NEAR(std::remainder(Ines().GetPlayerDirection() + 90, 360), 0, 15);
+}
+
 TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
 {
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
@@ -170,21 +186,23 @@ TEST_F(ControlsTest, WhatLiesOnTheScreenTakesItsClick)
     }
 }
 
-TEST_F(ControlsTest, WhatTheOperateButtonMeansIsSeenThroughTheBars)
+TEST_F(ControlsTest, WhatCanBeUsedIsSeenThroughWhatLiesOverIt)
 {
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
     Seconds(1);
-    const engine::Object& bars = *engine::FindSeen("Corner");
-    const engine::Box box = BoxOnScreen(bars);
+    const engine::Object& button = *engine::FindSeen("Bt_SmallMap");
+    const engine::Box box = BoxOnScreen(button);
     engine::Object& cupboard = engine::Object::Make("cupboard");
     cupboard.SetPosition(engine::Camera::OnTop()->ToWorld((box.min + box.max) / 2.0f));
-    const auto alphaWith = [&](const engine::Object* pMeant) {
-        CUIGivesWay::SetMeant(pMeant);
-        Seconds(1);
-        return bars.Get<engine::CanvasGroup>()->Alpha();
-    };
-    EXPECT_LT(alphaWith(&cupboard), 0.5f);
-    EXPECT_GT(alphaWith(nullptr), 0.9f);
+    cupboard.Add<COperateRoot>();
+    cupboard.Add<COperatePointView>();
+    const auto alphaOf = [](const engine::Object& object) { return object.Get<engine::CanvasGroup>()->Alpha(); };
+    Seconds(1);
+    EXPECT_LT(alphaOf(button), 0.6f);
+    EXPECT_GT(alphaOf(*engine::FindSeen("Clock")), 0.9f);
+    cupboard.SetActive(false);
+    Seconds(1);
+    EXPECT_GT(alphaOf(button), 0.9f);
 }
 
 // Whoever has just heard somebody out clicks once too often.

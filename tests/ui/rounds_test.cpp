@@ -41,7 +41,7 @@ TEST_F(Rounds, LeaveNothingBehind)
         least = std::min(least, (double(mallinfo2().uordblks) - double(heap)) / MORE);
     }
     EXPECT_EQ(Components(), components);
-    EXPECT_LT(least, 4000) << "bytes a round, besides what the log says of it";
+    EXPECT_LT(least, 2000) << "bytes a round, besides what the log says of it";
 }
 
 } // namespace

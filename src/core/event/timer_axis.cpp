@@ -57,8 +57,9 @@ void CTimerAxis::WalkSlot(TimerList& slot)
             Call(*pTimer);
         if (pTimer->IsOn())
             SlotOf(m_dwLastCheckTick + pTimer->dwInterval).push_back(pTimer);
-        else if (const auto known = m_DicTimer.find(pTimer->id); known != m_DicTimer.end() && !known->second)
-            m_DicTimer.erase(known);
+        else if (const auto known = m_DicTimer.find(pTimer->id);
+                 known != m_DicTimer.end() && (!known->second || known->second == pTimer.get()))
+            m_DicTimer.erase(known); // it has ended, or its owner is gone
     }
     slot.insert(slot.end(), listLater.begin(), listLater.end());
 }

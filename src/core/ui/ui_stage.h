@@ -30,6 +30,13 @@ struct sPlotSceneData {
     engine::Callback<void()> onPlayEndCallback;
 };
 
+// What the player may leave out. Whoever shows it hides it; both may come again and again.
+struct sSkipData {
+    static constexpr CUIDefine::eUIWnd WND{CUIDefine::UI_Common_Plot + 100};
+
+    engine::Callback<void()> onSkip;
+};
+
 // Fades the screen to black and back, in seconds. To begin anew, hide it first.
 struct sScreenFaderData {
     static constexpr auto WND = CUIDefine::UI_Common_ScreenFader;

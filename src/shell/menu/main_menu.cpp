@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::string_view PLACE = "mainscene_bg_1";
 constexpr int32_t TEXT_SAVED_TIME = 5028;
-constexpr std::string_view SLIDING[] = {"Bt_Continue", "Bt_Start", "Bt_Option", "Bt_Advice"};
+constexpr std::string_view SLIDING[] = {"Bt_Continue", "Bt_Start", "Bt_Option", "Bt_Quit", "Bt_Advice"};
 
 bool HasSave()
 {
@@ -36,6 +36,7 @@ private:
         OnClick("Bt_Continue", &CUI_Main::OnClickContinue);
         OnClick("Bt_Start", &CUI_Main::OnClickStart);
         OnClick("Bt_Option", &CUI_Main::OnClickOption);
+        OnClick("Bt_Quit", &CUI_Main::OnClickQuit);
         OnClick("Bt_Advice", &CUI_Main::OnClickAdvice);
         OnClick("Bt_QQGroup", &CUI_Main::OnClickQQGroup);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { ShowSavedTime(); });
@@ -130,6 +131,7 @@ private:
     }
 
     void OnClickOption() { CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Main_Setting); }
+    void OnClickQuit() { CPlatformUtil::RequestExit(); }
     void OnClickAdvice() { CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Common_Advice); }
 
     // The game server knows the key to the players' chat group, and the platform opens it.

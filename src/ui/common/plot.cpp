@@ -17,7 +17,12 @@ protected:
 private:
     static constexpr float FADE_SECONDS = 1;
 
-    void OnSceneOver() { m_pCurData->onPlayEndCallback(); }
+    void OnSceneOver()
+    {
+        m_sceneTime.End();
+        CUIMgr::GetInstance().HideWnd(sSkipData::WND);
+        m_pCurData->onPlayEndCallback();
+    }
     void BeginScene();
     void EndScene();
 
@@ -52,12 +57,14 @@ void CUI_Common_Plot::BeginScene()
     if (const auto pTemplate = engine::FindAsset<engine::Template>(m_pCurData->szSceneName))
         pTemplate->Instantiate(m_pScene.Get());
     m_sceneTime = After(m_pCurData->fTimeLength, *this, &CUI_Common_Plot::OnSceneOver);
+    ShowWnd(sSkipData{{*this, &CUI_Common_Plot::OnSceneOver}});
     GetNode<engine::Image>("BG")->SetColor(engine::Color::Clear);
 }
 
 void CUI_Common_Plot::EndScene()
 {
     m_sceneTime.End();
+    CUIMgr::GetInstance().HideWnd(sSkipData::WND);
     if (m_pScene)
         m_pScene->Destroy();
     for (const auto& pCamera : std::exchange(m_listCamera, {})) {

@@ -215,6 +215,8 @@ class CDialogAction_Choose : public CDialogAction_Content {
                 continue;
             m_listAnswer[i]->SetInteractable(i == nChosen);
             m_listAnswer[i]->SetEnabled(false); // a tap on it leads on, like one anywhere
+            if (i != nChosen)
+                engine::TweenTo(m_listAnswer[i]->GetObject(), engine::TweenKind::Alpha, FAINT, COME_IN_SECONDS);
         }
         Finish(nNext);
     }

@@ -67,4 +67,5 @@ void ShowMeeting(const CUIBase& wnd, const std::string& szOtherHead,
     pHeads->Speak(CUITalkHeads::Slot::Right, szOtherHead);
     wnd.GetNode<CUITalkOptionGroup>("Panel_Option")->Refresh(listNode);
     wnd.GetNode("Panel_Empty")->SetActive(listNode.empty());
+    wnd.GetNode<engine::Button>("BG_Mask")->SetEnabled(listNode.empty());
 }

@@ -13,7 +13,6 @@
 #include "ui/common/links.h"
 #include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
-#include "ui/game/gives_way.h"
 #include "ui/game/makes_room.h"
 #include "ui/game/shortcut_bar.h"
 #include "ui/item/item_view.h"
@@ -40,7 +39,6 @@ private:
     void OnExitScene()
     {
         m_pCurWorldUIPoint = nullptr;
-        CUIGivesWay::SetMeant(nullptr);
         GetNode("Bt_Operation")->SetActive(false);
     }
 
@@ -175,7 +173,6 @@ void CUI_Game_Input::CheckOpertionPoint()
     if (m_pCurWorldUIPoint == pNearest)
         return;
     m_pCurWorldUIPoint = pNearest;
-    CUIGivesWay::SetMeant(pNearest ? &pNearest->GetObject() : nullptr);
     for (COperatePointView* pPoint : listPoint)
         pPoint == pNearest ? pPoint->ChangeToActiveState() : pPoint->ChangeToDisActiveState();
     button.GetObject().SetLocalScale({1, 1});

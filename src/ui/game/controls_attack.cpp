@@ -1,16 +1,43 @@
+#include "character/character_states.h"
+#include "combat/fight_unit.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
+#include "core/space/wayfen.h"
+#include "core/ui/keeps_clear.h"
 #include "engine/app/time.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/pointers.h"
+#include "entity/played.h"
 #include "ui/game/controls_joystick.h"
+
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
 
 namespace {
 
 using enum sInputData::eInputType;
 
-// Aims, and strikes when it is let go. That takes a moment: a weapon does nothing for a tap. Let go over its cross, it does
-// nothing either.
+// Where the nearest enemy stands whom the player sees.
+std::optional<glm::vec2> FindNearest(const CCharacter& character)
+{
+    const engine::Camera* pCamera = engine::Camera::OnTop();
+    const glm::vec2 v2Pos = character.GetPlayerPos();
+    std::optional<glm::vec2> v2Nearest;
+    for (const auto& pRival : FindRivals(character)) {
+        const glm::vec2 v2Rival = pRival->GetTransform()->Position();
+        const glm::vec2 v2Pixel = pCamera ? pCamera->ToScreen(v2Rival) : glm::vec2(-1);
+        const bool bIsSeen =
+            Meet({v2Pixel, v2Pixel}, {{0, 0}, engine::Screen::Size()}) && Wayfen2D::current().CheckLOS(v2Pos, v2Rival);
+        if (bIsSeen && (!v2Nearest || glm::distance(v2Pos, v2Rival) < glm::distance(v2Pos, *v2Nearest)))
+            v2Nearest = v2Rival;
+    }
+    return v2Nearest;
+}
+
+// Aims, and strikes when it is let go. That takes a moment: a weapon does nothing for a tap. Held without being drawn it aims at the
+// nearest enemy. Let go over its cross, it does nothing.
 class CUIJoystick_Attack : public CUIJoystick {
 public:
     void OnCreated() override
@@ -42,6 +69,7 @@ private:
         data.eJoystick = sInputData::eInputJoystick::Attack;
         return SendInput(data);
     }
+    static void AimAtNearest();
     void ShowParts(bool bIsHeld);
     void OnEnterCancel() { SetIsCancelArea(true); }
     void OnExitCancel() { SetIsCancelArea(false); }
@@ -82,6 +110,20 @@ void CUIJoystick_Attack::OnFrame()
                     .v2Dir = GetDrag(),
                     .v2Normalized = GetDrag() / GetRingRadius(),
                     .bIsLongPress = m_bIsLongPress});
+    else
+        AimAtNearest();
+}
+
+void CUIJoystick_Attack::AimAtNearest()
+{
+    CCharacter* pCharacter = Played::Character();
+    const auto* pStates = Played::CharacterPart<CCharacterStates>();
+    if (!pStates || pStates->GetCurState() != eCharacterState::Attack)
+        return;
+    if (const auto v2Nearest = FindNearest(*pCharacter)) {
+        const glm::vec2 v2Way = *v2Nearest - pCharacter->GetPlayerPos();
+        pCharacter->SetPlayerDirection(glm::degrees(std::atan2(v2Way.y, v2Way.x)));
+    }
 }
 
 void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)

@@ -5,6 +5,7 @@
 #include "data/table.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
@@ -132,6 +133,7 @@ private:
     {
         engine::Object& title = *GetObject().Find("Title");
         engine::KillTweens(title);
+        title.Get<engine::CanvasGroup>()->SetTakesHits(fAlpha > 0);
         engine::TweenTo(title, engine::TweenKind::Alpha, fAlpha, FOLD_SECONDS).After(fDelay);
     }
     void Fold(bool bFolded, float fSeconds)

@@ -10,6 +10,7 @@
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
+#include "entity/operate_point.h"
 #include "entity/played.h"
 
 #include <glm/common.hpp>
@@ -39,9 +40,10 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.4f, SLOW = 0.1f; // seconds
+    constexpr float FAINT = 0.4f, LEGIBLE = 0.55f;
+    constexpr float SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-    const float fGoal = m_bHides || m_bHidesThing ? FAINT : 1;
+    const float fGoal = m_bHides ? FAINT : m_bHidesThing ? LEGIBLE : 1;
     if (std::abs(pGroup->Alpha() - fGoal) > 0.01f)
         pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
 }
@@ -50,7 +52,7 @@ void CUIGivesWay::Look()
 {
     const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
     m_bHides = bCanHide && HidesSomebody();
-    m_bHidesThing = bCanHide && HidesWhatIsMeant();
+    m_bHidesThing = bCanHide && m_bForThings && HidesThing();
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 
@@ -80,8 +82,11 @@ bool CUIGivesWay::HidesSomebody() const
     return false;
 }
 
-bool CUIGivesWay::HidesWhatIsMeant() const
+bool CUIGivesWay::HidesThing() const
 {
     constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
-    return m_bForThings && s_pMeant && Meet(BoxOnScreen(GetObject()), BoxRound(*s_pMeant, HALF, HALF));
+    const engine::Box here = BoxOnScreen(GetObject());
+    return std::ranges::any_of(CPointViewMgr::Instance().GetList(), [&](const COperatePointView* pPoint) {
+        return pPoint->IsCanShow() && Meet(here, BoxRound(pPoint->GetObject(), HALF, HALF));
+    });
 }

@@ -3,11 +3,10 @@
 #include "engine/object/component.h"
 
 // A part of the game screen that grows faint while an enemy stands behind it, or somebody who has something to tell. A mouse then
-// reaches them through it. One with things="yes" does so for what the operate button means, too; it still takes its clicks.
+// reaches them through it. It also lets see what can be used there, for the player decides by that where to go; then it can still be
+// read, and takes its clicks. One with things="no" doesn't.
 class CUIGivesWay : public engine::Component {
 public:
-    static void SetMeant(const engine::Object* pThing) { s_pMeant = pThing; } // by the operate button; may be null
-
     void OnCreated() override;
     void OnFrame() override;
 
@@ -16,10 +15,9 @@ private:
 
     void Look();
     bool HidesSomebody() const;
-    bool HidesWhatIsMeant() const;
+    bool HidesThing() const;
 
-    static inline engine::Ref<const engine::Object> s_pMeant;
-    bool m_bForThings = false;
+    bool m_bForThings = true;
     bool m_bHides = false; // somebody
     bool m_bHidesThing = false;
     bool m_bTakesHits = true; // while it hides nobody

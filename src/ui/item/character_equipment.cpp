@@ -4,7 +4,6 @@
 #include "core/game_config.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
-#include "engine/app/random.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
 #include "ui/item/change_ammo.h"
@@ -15,7 +14,6 @@
 namespace {
 
 constexpr int32_t TEXT_NO_ROOM = 1083;
-constexpr float ROLL_SECONDS = 1;
 
 sUIContainerNode NodeOf(const CEquipmentSlot& slot, uint64_t uSelected)
 {
@@ -90,22 +88,21 @@ void Page::RefreshShortcut()
     m_pWnd->GetNode<CUIContainer>("Pack_Ammo")->Refresh(std::move(listAmmo));
 }
 
-// --- The number of the defence runs through its digits before it stands.
+// --- The number of the defence runs to where it belongs.
 
 void Page::ShowDefence(int32_t nDefence)
 {
-    if (std::exchange(m_nDefence, nDefence) == nDefence)
-        return;
-    m_fRoll = ROLL_SECONDS;
+    m_nDefence = nDefence;
     m_rolling = EachFrame(*this, &Page::RollDefence);
 }
 
 void Page::RollDefence(float fDt)
 {
-    m_fRoll -= fDt;
-    const int32_t nShown = m_fRoll > 0 ? engine::Random(10, 100) : m_nDefence;
-    m_pWnd->GetNode<engine::Text>("Lb_Defence")->SetText(std::to_string(nShown));
-    if (m_fRoll <= 0)
+    constexpr float SPEED = 60; // points a second
+    const float fLeft = float(m_nDefence) - m_fShownDefence;
+    m_fShownDefence += std::clamp(fLeft, -SPEED * fDt, SPEED * fDt);
+    m_pWnd->GetNode<engine::Text>("Lb_Defence")->SetText(std::to_string(int32_t(std::round(m_fShownDefence))));
+    if (m_fShownDefence == float(m_nDefence))
         m_rolling.End();
 }
 

@@ -28,7 +28,7 @@ class CUI_Game_Character_OperateEquipment : public CCharacterPage {
 
     int32_t m_nCurAmmoIndex = 0;
     int32_t m_nDefence = 0;
-    float m_fRoll = 0; // seconds that the number still runs through its digits
+    float m_fShownDefence = 0;
     engine::Token m_rolling;
 };
 

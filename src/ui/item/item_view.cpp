@@ -6,6 +6,8 @@
 #include "core/text/ui_text_prop.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_tips.h"
 #include "data/table.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween_to.h"
@@ -58,6 +60,13 @@ static void ShowWay(const CUIBase& wnd, const sConfigBase& thing, glm::vec2 v2Fr
     });
 }
 
+// What couldn't be done before.
+static void ClearTips()
+{
+    if (const CUIBase* pTips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Tips))
+        pTips->GetNode<CUITipsGroup>("TipsGroup")->Release();
+}
+
 void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sSide to,
                  const std::function<void()>& refresh)
 {
@@ -71,6 +80,7 @@ void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sS
     refresh();
     if (!bMoved)
         return ShowErrorTips(TextOf(NO_ROOM));
+    ClearTips();
     const auto v2To = wnd.GetNode<CUIContainer>(to.szNode)->FindPlace(uUID, config);
     if (v2From && v2To)
         ShowWay(wnd, config, *v2From, *v2To);

@@ -1,14 +1,28 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+#include "engine/app/time.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/text.h"
+#include "script/plot.h"
 
 // How the game begins: the valley passes by, and three lines tell what happened to it. It ends by itself, with the first
-// tween of its template's "BG".
+// tween of its template's "BG". Who skips it goes on in the scene that shows it, at the same moment of that.
 class CUI_Game_StartStroyIntro : public CUIBase {
 protected:
     bool OnLoadWidget() override;
     bool OnShowPre() override;
+    void OnHideEnd() override { CUIMgr::GetInstance().HideWnd(sSkipData::WND); }
+
+private:
+    void Skip()
+    {
+        const float fLength = GetNode("BG")->Get<engine::Tween>()->seconds;
+        Hide();
+        CPlotCommandMgr::PlayOn(fLength - float(engine::time::Now() - m_fBegan));
+    }
+
+    double m_fBegan = 0;
 };
 static const CWndMaker<CUI_Game_StartStroyIntro> s_maker(CUIDefine::UI_Game_StartStroyIntro, "UI_Game_StartStroyIntro");
 
@@ -31,5 +45,7 @@ bool CUI_Game_StartStroyIntro::OnShowPre()
     }
     for (engine::Tween* pTween : m_pRootNode->GetAllBelow<engine::Tween>())
         pTween->Play();
+    m_fBegan = engine::time::Now();
+    ShowWnd(sSkipData{{*this, &CUI_Game_StartStroyIntro::Skip}});
     return true;
 }

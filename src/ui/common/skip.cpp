@@ -1,0 +1,42 @@
+#include "core/event/listen.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
+
+// Stands above a film: the Escape key ends it, and a tap brings up the button that does.
+class CUI_Common_Skip : public CUIWindow<sSkipData> {
+public:
+    CUI_Common_Skip() { m_onEscapeCallback = {*this, &CUI_Common_Skip::Skip}; }
+
+    void GiveWay() override {} // what comes now waits for the end of the film
+
+protected:
+    bool OnLoadWidget() override
+    {
+        OnClick("Bt_Skip", &CUI_Common_Skip::Skip);
+        GetNode<engine::Button>("Taps")->clicked.Add(*this, &CUI_Common_Skip::ShowButton);
+        return true;
+    }
+    bool OnShowPre(const sSkipData&) override
+    {
+        HideButton();
+        return true;
+    }
+
+private:
+    void ShowButton()
+    {
+        constexpr float STAYS = 4;
+        GetNode("Bt_Skip")->SetActive(true);
+        m_hiding = After(STAYS, *this, &CUI_Common_Skip::HideButton);
+    }
+    void HideButton() { GetNode("Bt_Skip")->SetActive(false); }
+    void Skip()
+    {
+        const engine::Callback<void()> onSkip = m_pCurData->onSkip;
+        Hide();
+        onSkip();
+    }
+
+    engine::Token m_hiding;
+};
+static const CWndMaker<CUI_Common_Skip> s_maker("UI_Common_Skip");
