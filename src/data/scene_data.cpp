@@ -96,6 +96,7 @@ void Describe(const ColumnsOf<S::sGoOutPoint>& column)
     column("nSceneID", &S::sGoOutPoint::nSceneID, eGameConfigType::Scene);
     column("listFerry", &S::sGoOutPoint::listFerry, eGameConfigType::Scene);
     column("nShutBy", &S::sGoOutPoint::nShutBy, eGameConfigType::SceneObj);
+    column("nSeenBy", &S::sGoOutPoint::nSeenBy, eGameConfigType::SceneObj);
     Angle(column, "v3Rot");
     Place(column, "v2Pos", &S::sGoOutPoint::v2Pos);
     column("szIcon", &S::sGoOutPoint::szIcon, eContent::Sprite);

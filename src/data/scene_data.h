@@ -36,6 +36,7 @@ public:
         int32_t nSceneID = 0;           // where it leads; 0: to several places
         std::vector<int32_t> listFerry; // to these; without them to all that the map of the valley shows
         int32_t nShutBy = 0;            // what lies across it, and can't be opened from here
+        int32_t nSeenBy = 0;            // the ground where one learns of that; without it one knows
         float fAngle = 0;               // of its mark on the map
         glm::vec2 v2Pos{};
         std::string szIcon;

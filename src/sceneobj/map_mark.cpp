@@ -8,11 +8,13 @@ namespace {
 struct CMapWayOut : engine::Component {
     int32_t nSceneID = 0; // where it leads; 0: wherever its CGoOutRoot_Scene or the map of the valley says
     int32_t nShutBy = 0;
+    int32_t nSeenBy = 0;
     float fAngle = 0; // of its icon
     std::string szIcon;
 };
 const engine::Registered<CMapWayOut> s_wayOut("nSceneID", &CMapWayOut::nSceneID, "nShutBy", &CMapWayOut::nShutBy,
-                                              "fAngle", &CMapWayOut::fAngle, "szIcon", &CMapWayOut::szIcon);
+                                              "nSeenBy", &CMapWayOut::nSeenBy, "fAngle", &CMapWayOut::fAngle, "szIcon",
+                                              &CMapWayOut::szIcon);
 
 // The ground that a task is about: round whatever it stands on, or an outline.
 struct CMapTask : engine::Component {

@@ -20,9 +20,11 @@ struct WayThereTest : PlayedTest {
 
 TEST_F(WayThereTest, LeadsPlaceByPlaceAndPastWhatIsShut)
 {
-    constexpr int BEECH = 40015, LANE = 259500;
+    constexpr int BEECH = 40015, BEFORE_IT = 40020, LANE = 259500;
     EXPECT_EQ(WayTo(HALT, LANDING), STEEPWOOD);
-    EXPECT_EQ(WayTo(STEEPWOOD, LIDD), TRIVET) << "a beech lies across the road";
+    EXPECT_EQ(WayTo(STEEPWOOD, LIDD), LIDD);
+    CSceneObj::Find(BEFORE_IT)->Trigger();
+    EXPECT_EQ(WayTo(STEEPWOOD, LIDD), TRIVET) << "one has seen what lies across the road";
     Open(BEECH);
     EXPECT_EQ(WayTo(STEEPWOOD, LIDD), LIDD);
     EXPECT_NE(WayTo(LIDD, HANDLE), HANDLE) << "the lane is walled up";

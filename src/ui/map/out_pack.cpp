@@ -3,7 +3,9 @@
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/entity_system.h"
+#include "entity/played.h"
 #include "entity/travel.h"
+#include "parts/equipment_part.h"
 #include "sceneobj/scene_windows.h"
 #include "ui/item/container.h"
 #include "ui/item/item_view.h"
@@ -11,7 +13,7 @@
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007, NextStop = 5039 };
+enum eText : int32_t { NoRoom = 1083, StaysHome = 4030, BagTitle = 5007, NextStop = 5039, BareHands = 5041 };
 
 // Before one leaves home: the store beside the bag. A tap takes one thing, a stack, or asks how many, as the thing says.
 class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWnd> {
@@ -32,7 +34,19 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         GetNode("Bt_GoOut")->Find("Lb_Text")->Get<engine::Text>()->SetText(TextOf(NextStop, pPlace->szStringName));
         TakeBackToWarehouse();
         UpdateView();
+        if (!IsArmed())
+            ShowErrorTips(TextOf(BareHands));
         return true;
+    }
+    static bool IsArmed()
+    {
+        const auto isWeapon = [](const CMateriel* pMateriel) {
+            return pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon;
+        };
+        return std::ranges::any_of(Played::CharacterPart<CEquipmentPart_Character>()->GetShortcutArray(), isWeapon,
+                                   &CEquipmentSlot::GetMateriel) ||
+               std::ranges::any_of(GetDirectorPack()->GetBag().GetAllMateriel(), isWeapon,
+                                   [](uint64_t uUID) { return EntitySystem().GetEntity<CMateriel>(uUID); });
     }
 
     // Whoever carried more has left the team.

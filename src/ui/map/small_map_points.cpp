@@ -26,7 +26,7 @@ namespace {
 
 using ListPoint = std::vector<sSmallmapPoint>;
 
-enum eText : int32_t { WayOut = 1647, ToTheValley = 1648, Board = 1649, BoardDesc = 1650, LeadsTo = 5024 };
+enum eText : int32_t { WayOut = 1647, ToTheValley = 1648, Board = 1649, BoardDesc = 1650, LeadsTo = 5024, Valley = 5240 };
 
 // A note of a few words.
 auto Note(std::string szTitle, std::string szContent)
@@ -61,7 +61,7 @@ ListPoint CollectGoOut(const CScene& scene)
     ListPoint listPoint;
     for (const auto& way : scene.GetConfig().pSceneData->GetGoOutPoint()) {
         const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(way.nSceneID);
-        const std::string szGoal = pGoal ? pGoal->szStringName : "";
+        const std::string szGoal = pGoal ? pGoal->szStringName : way.listFerry.empty() ? TextOf(Valley) : "";
         const float fAngle = glm::radians(way.fAngle);
         listPoint.push_back({.szIcon = way.szIcon,
                              .v2Pos = way.v2Pos,

@@ -11,6 +11,9 @@ using sWay = CSceneData::sGoOutPoint;
 
 bool IsShut(const sWay& way)
 {
+    const CSceneObj* pSeen = way.nSeenBy != 0 ? CSceneObj::Find(way.nSeenBy) : nullptr;
+    if (pSeen && pSeen->GetCurStateID() == 0)
+        return false;
     const CSceneObj* pAcross = way.nShutBy != 0 ? CSceneObj::Find(way.nShutBy) : nullptr;
     const CSceneObjState_Base* pState = pAcross ? pAcross->GetCurState() : nullptr;
     return pState && pState->GetViewOrder() == DSceneObjOrder::szDefault;
