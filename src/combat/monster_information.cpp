@@ -180,6 +180,25 @@ bool IsBelow(const engine::Object& plate, glm::vec2 v2Player, bool bWasBelow)
     return glm::length(v2Way) < NEAR && v2Way.y < -(bWasBelow ? HARDLY : CLEARLY);
 }
 
+// Only its bar, above or below the figure or a bit aside. False when there is room nowhere.
+bool PlaceBar(engine::Object& plate, CRoom& room, bool& bBelow, float& fAside)
+{
+    constexpr float STEP = 60;
+    const bool bWanted = bBelow;
+    const float fBefore = plate.Find("Side")->GetRect()->AnchoredPosition().x < 0 ? -STEP : STEP;
+    for (const float fStep : {0.0f, fBefore, -fBefore}) {
+        for (const bool bTried : {bWanted, !bWanted}) {
+            const glm::vec2 v2Step{fStep, 0};
+            if (!room.Take(InWorld(plate, {BAR.min + v2Step, BAR.max + v2Step}, bTried)))
+                continue;
+            bBelow = bTried;
+            fAside += fStep;
+            return true;
+        }
+    }
+    return false;
+}
+
 void Place(engine::Object& plate, CRoom& room, glm::vec2 v2Player)
 {
     engine::Rect* pSide = plate.Find("Side")->GetRect();
@@ -188,11 +207,10 @@ void Place(engine::Object& plate, CRoom& room, glm::vec2 v2Player)
     bool bBelow = IsBelow(plate, v2Player, pSide->AnchoredPosition().y < 0);
     if (room.IsTalkedOver(InWorld(plate, all, bBelow)) && !room.IsTalkedOver(InWorld(plate, all, !bBelow)))
         bBelow = !bBelow;
-    const float fAside = room.WayInside(InWorld(plate, all, bBelow)) / glm::length(plate.WorldMatrix().x);
+    float fAside = room.WayInside(InWorld(plate, all, bBelow)) / glm::length(plate.WorldMatrix().x);
     const bool bTellsAll = room.Take(InWorld(plate, all, bBelow));
-    bool bShowsHP = bTellsAll;
-    if (!bTellsAll && pHP->Get<engine::Slider>()->Value() < 1)
-        bShowsHP = room.Take(InWorld(plate, BAR, bBelow)) || room.Take(InWorld(plate, BAR, bBelow = !bBelow));
+    const bool bShowsHP =
+        bTellsAll || (pHP->Get<engine::Slider>()->Value() < 1 && PlaceBar(plate, room, bBelow, fAside));
     plate.Find("Texts")->SetActive(bTellsAll);
     plate.Find("Img_Attack")->SetActive(bTellsAll);
     pHP->SetActive(bShowsHP);

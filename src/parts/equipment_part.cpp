@@ -129,7 +129,7 @@ bool CEquipmentPart_Character::EquipFrom(CContainer& from, uint64_t uUID)
         return false;
     const sMaterielConfig& config = pMateriel->GetConfig();
     const bool bForHand = config.eEquipLocate == eEquipPart::ShortCut;
-    if (bForHand && AddToWhatIsAtHand(from, *pMateriel))
+    if (bForHand && JoinAtHand(from, uUID) > 0)
         return true;
     if (bForHand && std::ranges::none_of(m_arrayShortcut, &CEquipmentSlot::IsEmpty))
         return false;
@@ -144,22 +144,23 @@ bool CEquipmentPart_Character::EquipFrom(CContainer& from, uint64_t uUID)
     return true;
 }
 
-// False when there is no room.
-bool CEquipmentPart_Character::AddToWhatIsAtHand(CContainer& from, const CMateriel& more)
+int32_t CEquipmentPart_Character::JoinAtHand(CContainer& from, uint64_t uUID)
 {
+    const auto* pMore = EntitySystem().GetEntity<CMateriel>(uUID);
     for (const CEquipmentSlot& slot : m_arrayShortcut) {
         CMateriel* pAtHand = slot.GetMateriel();
-        if (!pAtHand || pAtHand->GetConfigID() != more.GetConfigID())
+        if (!pMore || !pAtHand || pAtHand->GetConfigID() != pMore->GetConfigID())
             continue;
-        const int32_t nRoom = more.GetConfig().nCoverNum - pAtHand->GetNum();
-        if (CMateriel* pTaken = nRoom > 0 ? from.TakeOut(more.GetUID(), nRoom) : nullptr) {
-            pAtHand->AddPropNum(CPropValue::Original, MaterielField_Num, pTaken->GetNum());
+        const int32_t nRoom = pMore->GetConfig().nCoverNum - pAtHand->GetNum();
+        if (CMateriel* pTaken = nRoom > 0 ? from.TakeOut(uUID, nRoom) : nullptr) {
+            const int32_t nTaken = pTaken->GetNum();
+            pAtHand->AddPropNum(CPropValue::Original, MaterielField_Num, nTaken);
             pTaken->Release();
             Fire<eMSG::Game_Character_EquipmentChange>();
-            return true;
+            return nTaken;
         }
     }
-    return false;
+    return 0;
 }
 
 void CEquipmentPart_Character::TakeIntoBareHands(const CMateriel& weapon)

@@ -40,6 +40,8 @@ public:
     // What a stack has for one place, or more of what already lies at hand. Guns load themselves, and bare hands take a weapon. False
     // when something else is in every place at hand.
     bool EquipFrom(CContainer& from, uint64_t uUID);
+    // Of a stack what joins the same thing at hand. How many there were.
+    int32_t JoinAtHand(CContainer& from, uint64_t uUID);
     // Also ammunition. It goes back into the director's pack.
     void UnEquip(uint64_t uUID) override;
     // As much of a stack as the place holds, if the weapon there takes it. What was loaded goes back, but for more of the same,
@@ -82,7 +84,6 @@ protected:
 
 private:
     std::vector<CEquipmentSlot*> GetSlots();
-    bool AddToWhatIsAtHand(CContainer& from, const CMateriel& more);
     void TakeIntoBareHands(const CMateriel& weapon);
     void ReduceEnduranceByTime(int32_t nHalfHours);
     void GiveBackStrays();

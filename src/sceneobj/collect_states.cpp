@@ -69,7 +69,7 @@ void CSceneObjState_Collect::OnKeep()
         if (!pMateriel)
             continue;
         const int32_t nModelID = pMateriel->GetConfigID();
-        const int32_t nMoved = container.MoveMateriel(uUID, pMateriel->GetNum(), pPack->GetCurrentPack());
+        const int32_t nMoved = pPack->Take(container, uUID);
         const int32_t* pBefore = dicMoved.Find(nModelID);
         if (nMoved > 0)
             dicMoved.Set(nModelID, nMoved + (pBefore ? *pBefore : 0));

@@ -124,6 +124,19 @@ TEST_F(ItemWindowsTest, AFullBagTakesAThingForAnother)
     EXPECT_EQ(box.GetContainer(eContainerType::Working)->GetMaterielNum(CROWBAR), 1);
 }
 
+TEST_F(ItemWindowsTest, WhatIsFoundJoinsTheSameAtHandWhenTheBagIsFull)
+{
+    Furniture(BOX).GetPart<CPackPart>()->AddMaterielToContainer(eContainerType::Working, BANDAGE, 2);
+    Equip(BANDAGE);
+    Put(CROWBAR, 10);
+    ASSERT_TRUE(
+        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
+    Frames(2);
+    Tap("Panel_DropPack/ui_slot");
+    EXPECT_EQ(Worn().GetShortcutNode(0)->GetMateriel()->GetNum(), 3);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 0);
+}
+
 TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
 {
     Put(TIMBER, 1);

@@ -155,17 +155,18 @@ TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)
 
 TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
 {
-    constexpr int STEEPWOOD = 4, WICKS_SCISSORS = 1102, SCISSORS = 8101;
-    const auto markY = [] {
+    constexpr int STEEPWOOD = 4, TRIVET = 5, WICKS_SCISSORS = 1102, SCISSORS = 8101;
+    const auto markY = [](int32_t place) {
         const auto layer = std::ranges::find(SMALLMAP_LAYERS, "Panel_Point_Task", &sSmallmapLayer::szPanel);
-        return layer->collect(*CGameWorld::Active()->GetCurScene()).front().v2Pos.y;
+        return layer->collect(*CGameWorld::Active()->GetScene(place)).front().v2Pos.y;
     };
     ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD));
     Director().GetPart<CTaskPart>()->AcceptTask(WICKS_SCISSORS, true);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // Wick has asked for them
-    EXPECT_FLOAT_EQ(markY(), 44.5f) << "the stump in which they stick";
+    EXPECT_FLOAT_EQ(markY(STEEPWOOD), 44.5f) << "the stump in which they stick";
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, SCISSORS, 1);
-    EXPECT_GT(markY(), 50) << "the way to Lidd";
+    EXPECT_GT(markY(STEEPWOOD), 50) << "the way to Lidd";
+    EXPECT_GT(markY(TRIVET), 50) << "there as well, and not back into the wood";
 }
 
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)

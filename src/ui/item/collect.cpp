@@ -88,6 +88,8 @@ void CUI_Game_Collect_Undrop::OnClickDropNode(uint64_t uUID)
     m_uWanted = 0;
     if (!pMateriel || GetDirectorPack()->GetCanAddNum(ePackType::Auto, pMateriel->GetConfigID()) > 0)
         return Move(uUID, true);
+    if (CContainer* pDrop = GetDrop(); pDrop && GetDirectorPack()->Take(*pDrop, uUID) > 0)
+        return Refresh();
     m_uWanted = uUID;
     Refresh();
     ShowErrorTips(TextOf(GiveForIt));
@@ -119,7 +121,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
     });
     int32_t nMoved = 0;
     for (const uint64_t uUID : listUID)
-        nMoved += pDrop->MoveMateriel(uUID, ALL, GetDirectorPack()->GetCurrentPack()) > 0;
+        nMoved += GetDirectorPack()->Take(*pDrop, uUID);
     if (nMoved == 0)
         return ShowErrorTips(TextOf(NoRoom));
     Refresh();

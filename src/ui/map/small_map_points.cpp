@@ -26,7 +26,14 @@ namespace {
 
 using ListPoint = std::vector<sSmallmapPoint>;
 
-enum eText : int32_t { WayOut = 1647, ToTheValley = 1648, Board = 1649, BoardDesc = 1650, LeadsTo = 5024, Valley = 5240 };
+enum eText : int32_t {
+    WayOut = 1647,
+    ToTheValley = 1648,
+    Board = 1649,
+    BoardDesc = 1650,
+    LeadsTo = 5024,
+    Valley = 5240
+};
 
 // A note of a few words.
 auto Note(std::string szTitle, std::string szContent)
@@ -178,12 +185,20 @@ ListPoint CollectNpc(const CScene& scene)
     return listPoint;
 }
 
+// Where there is something to do for it, or who waits for its end.
+std::vector<int32_t> PlacesOf(const sTaskConfig& task)
+{
+    const CTask* pTask = GetTasks()->GetTask(task.nID);
+    const sMonsterConfig* pWho = pTask ? WhoTakesBack(*pTask) : nullptr;
+    return pWho ? std::vector{pWho->nBelongScene} : task.listFinishScene;
+}
+
 // Where one leaves for the place in which the task goes on, beside the arrow there, on its side towards the middle.
 bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
     constexpr float BESIDE = 46;
     const glm::vec2 v2Middle = point.v2Pos;
-    const CSceneData::sGoOutPoint* pWay = FindWayThere(scene, task.listFinishScene);
+    const CSceneData::sGoOutPoint* pWay = FindWayThere(scene, PlacesOf(task));
     if (!pWay)
         return false;
     const float fAngle = glm::radians(pWay->fAngle);
@@ -211,7 +226,7 @@ const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CSc
 // Somebody to go to, or else the ground that it is about, or else the way on. False when nothing here is of use for it.
 bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
 {
-    if (!std::ranges::count(task.listFinishScene, scene.GetConfigID()))
+    if (!std::ranges::count(PlacesOf(task), scene.GetConfigID()))
         return FindWayTo(task, scene, point);
     for (const CNPC* pNpc : scene.GetEntities<CNPC>()) {
         const auto isGoal = [&](const sTaskConfig::sTaskData& goal) {
@@ -223,9 +238,7 @@ bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poin
             return true;
         }
     }
-    const CTask* pTask = GetTasks()->GetTask(task.nID);
-    const bool bIsOver = pTask && WhoTakesBack(*pTask); // what was to be done here
-    const auto* pGround = bIsOver ? nullptr : FindGround(task, scene);
+    const auto* pGround = FindGround(task, scene);
     if (!pGround)
         return FindWayTo(task, scene, point);
     point.v2Pos = pGround->v2Pos;

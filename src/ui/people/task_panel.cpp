@@ -33,6 +33,7 @@ public:
 private:
     static constexpr float LIMIT_HEIGHT = 300; // more than that scrolls: two tasks of four lines don't
     static constexpr float AROUND = 20;        // above and below the list
+    static constexpr float AROUND_CUT = 12;    // when it goes on: nothing of the next line is seen
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
     static constexpr glm::vec2 FOLDED{72, 72};
@@ -141,7 +142,7 @@ private:
         for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
             const engine::Object& line = pText->GetObject();
             const glm::vec2 v2Corner = toContent.Point(line.WorldMatrix().Point(line.GetRect()->Min()));
-            const float fBottom = Content().GetRect()->Max().y - v2Corner.y + AROUND;
+            const float fBottom = Content().GetRect()->Max().y - v2Corner.y + AROUND_CUT;
             if (fBottom <= LIMIT_HEIGHT && line.Name() != "Lb_Title")
                 fEnd = std::max(fEnd, fBottom);
         }

@@ -75,8 +75,7 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
             return;
         int32_t nMoved = 0;
         for (const uint64_t uUID : listUID)
-            nMoved +=
-                pReward->MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetDirectorPack()->GetCurrentPack());
+            nMoved += GetDirectorPack()->Take(*pReward, uUID);
         if (nMoved == 0)
             ShowErrorTips(TextOf(NoRoom));
         UpdateView();
