@@ -107,6 +107,21 @@ TEST_F(WorldTest, ABubbleLeavesItsSpeakerInSightAndPointsOnlyAtHim)
     EXPECT_FALSE(points());
 }
 
+TEST_F(WorldTest, ABubbleHidesNothingThatItsSpeakerLooksAt)
+{
+    Make("<template name='camera'><o><Camera size='5'/></o></template>");
+    engine::Object& world =
+        Make("<template name='world'><o><o name='Who'/><o scale='0.01' size='400 400'><Canvas world='yes'/>"
+             "<o name='Bubble' at='center' pos='0 70' pivot='0.25 0' size='200 90'><CUIHeadTalk/>"
+             "<CUISpeaker target='/Who'/><o name='Lb_Text' size='10 10'><Text/></o></o></o></o></template>");
+    for (const auto& [angle, above] : {std::pair{0.0f, true}, {90.0f, false}, {-90.0f, true}}) {
+        world.Find("Who")->SetRotation(angle);
+        world.GetBelow<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+        EXPECT_EQ(world.Find("Bubble")->GetRect()->Corners()[0].y > 0.5f, above) << angle;
+        EXPECT_EQ(world.Find("Bubble")->GetRect()->Corners()[2].y < -0.5f, !above) << angle;
+    }
+}
+
 TEST_F(WorldTest, NeighboursWhoBothHaveSomethingToTellCanBothBeRead)
 {
     Make("<template name='camera'><o><Camera size='5'/></o></template>");

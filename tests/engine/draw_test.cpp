@@ -54,8 +54,8 @@ TEST(TextLayout, PartsTwoLinesWhereTheSentencePauses)
     } cases[] = {
         {"什么都不缺。不过听见人声，真好。", 6},
         {"他说：“什么都不缺。”听见人声真好", 11},
-        {"好。今天什么都不缺听见人声真是好", 12}, // a line of one word would look odd
-        {"什么都不缺不过听见人声真是好啊", 12},
+        {"好。今天什么都不缺听见人声真是好", 11}, // a line of one word would look odd, and so would half a word
+        {"什么都不缺不过听见人声真是好啊", 11},
     };
     for (const auto& one : cases)
         EXPECT_EQ(TextLayout(*font, one.text, {.width = 24 * 12 + 1}).CaretAt(one.second).x, 0) << one.text;

@@ -13,12 +13,49 @@
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
 
 void Register(engine::ClassOf<CUIHeadTalk>& c)
 {
     c.Operation("Play", &CUIHeadTalk::Play);
 }
 static const engine::Registered<CUIHeadTalk> s_registered;
+
+namespace {
+
+// Beside a bubble: who speaks there. He looks at what he speaks of, or to, so while he looks up the bubble hangs below him.
+class CUISpeaker : public engine::Component {
+public:
+    // Where the bubble belongs now, from the middle of the speaker.
+    glm::vec2 FindPlace(float fX) const
+    {
+        constexpr float UPWARDS = 0.5f, ABOVE = 70, BELOW = -122; // below his bars
+        const float fAngle = m_pTarget ? glm::radians(m_pTarget->Rotation()) : 0;
+        return {fX, std::sin(fAngle) > UPWARDS ? BELOW : ABOVE};
+    }
+
+private:
+    friend void Register(engine::ClassOf<CUISpeaker>& c) { c.Field("target", &CUISpeaker::m_pTarget); }
+
+    engine::Ref<engine::Object> m_pTarget;
+};
+const engine::Registered<CUISpeaker> s_speaker;
+
+// Its tip is always on the side of the speaker.
+void Hang(engine::Object& bubble, bool bBelow)
+{
+    engine::Rect& rect = *bubble.GetRect();
+    rect.SetPivot({rect.Pivot().x, bBelow ? 1 : 0});
+    if (engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional)) {
+        const glm::vec2 v2Corner{0, bBelow ? 1 : 0};
+        pTip->GetRect()->SetAnchors(v2Corner, v2Corner);
+        pTip->GetRect()->SetAnchoredPosition(
+            {pTip->GetRect()->AnchoredPosition().x, bBelow ? pTip->GetRect()->Height() - 6 : -1});
+        pTip->SetLocalScale({1, bBelow ? -1 : 1});
+    }
+}
+
+} // namespace
 
 // The bubble grows with what it says.
 static void SetContent(engine::Object& bubble, const std::string& szText)
@@ -43,14 +80,14 @@ std::vector<engine::Box> CUIHeadTalk::GetEarlierBubbles() const
     return listBox;
 }
 
-// Who speaks stands so far below the place that the bubble has by itself.
-static engine::Box SpeakerBelow(glm::vec2 v2Place, glm::vec2 v2Way)
+// Who speaks stands so far from the place that the bubble has by itself.
+static engine::Box SpeakerAt(glm::vec2 v2Place, glm::vec2 v2Way)
 {
-    const glm::vec2 v2Half(v2Way.y * 0.8f);
+    const glm::vec2 v2Half(std::abs(v2Way.y) * 0.8f);
     return {v2Place - v2Way - v2Half, v2Place - v2Way + v2Half};
 }
 
-// As long as the bubble, moved so far aside, is still above him.
+// As long as the bubble, moved so far aside, is still above or below him, and no nearer.
 static void PointAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
 {
     constexpr float EDGE = 22, SLACK = 10;
@@ -59,7 +96,8 @@ static void PointAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
         return;
     const engine::Rect& rect = *bubble.GetRect();
     const float fSpeaker = rect.Pivot().x * rect.Width() - v2Aside.x;
-    pTip->SetActive(fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE && v2Aside.y > -SLACK);
+    pTip->SetActive(fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE &&
+                    (rect.Pivot().y > 0 ? -v2Aside.y : v2Aside.y) > -SLACK);
     pTip->GetRect()->SetAnchoredPosition({fSpeaker, pTip->GetRect()->AnchoredPosition().y});
 }
 
@@ -75,9 +113,8 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
     const glm::vec2 v2Now = m_v2Aside * fPixels;
     const engine::Box own{box.min - v2Now, box.max - v2Now};
     std::vector<engine::Box> listClear = GetEarlierBubbles();
-    if (m_v2Place.y > 0)
-        listClear.push_back(
-            SpeakerBelow({glm::mix(own.min.x, own.max.x, pRect->Pivot().x), own.min.y}, m_v2Place * fPixels));
+    if (m_v2Place.y != 0)
+        listClear.push_back(SpeakerAt(glm::mix(own.min, own.max, pRect->Pivot()), m_v2Place * fPixels));
     const glm::vec2 v2Rest = CUIKeepsClear::WayAside(own, std::move(listClear)) / fPixels - m_v2Aside;
     if (glm::length(v2Rest) >= NEARLY) {
         m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);
@@ -116,6 +153,12 @@ void CUIHeadTalk::Play()
     static int64_t s_nTurn = 0;
     m_nTurn = ++s_nTurn;
     GetObject().SetActive(true);
+    if (const auto* pSpeaker = GetObject().Get<CUISpeaker>()) {
+        m_v2Place = pSpeaker->FindPlace(m_v2Place.x);
+        m_v2Aside = {0, 0};
+        Hang(GetObject(), m_v2Place.y < 0);
+        GetObject().GetRect()->SetAnchoredPosition(m_v2Place);
+    }
     SetContent(GetObject(), data.szText);
     StepAside(true);
     for (CUIHeadTalk& other : Running()) {

@@ -1,6 +1,7 @@
 #include "engine/draw/text_layout.h"
 
 #include <glm/common.hpp>
+#include <unicode/ubrk.h>
 
 #include <bit>
 
@@ -75,6 +76,28 @@ bool MayBreak(uint32_t before, uint32_t code)
            opening.find(char32_t(before)) == opening.npos;
 }
 
+// Where its words begin, Chinese ones too, which nothing parts. A dictionary knows them.
+class Words {
+public:
+    explicit Words(std::string_view text)
+    {
+        UErrorCode error = U_ZERO_ERROR;
+        m_text = utext_openUTF8(m_text, text.data(), int64_t(text.size()), &error);
+        static UBreakIterator* s_words = ubrk_open(UBRK_WORD, "zh", nullptr, 0, &error); // costly to open
+        ubrk_setUText(s_words, m_text, &error);
+        m_words = U_SUCCESS(error) ? s_words : nullptr;
+    }
+    ~Words() { utext_close(m_text); }
+    Words(const Words&) = delete;
+    Words& operator=(const Words&) = delete;
+
+    bool BeginsAt(size_t place) const { return !m_words || ubrk_isBoundary(m_words, int32_t(place)); }
+
+private:
+    UText* m_text = nullptr;
+    UBreakIterator* m_words = nullptr;
+};
+
 bool IsPause(uint32_t code)
 {
     return std::u32string_view(U"，。！？；：").find(char32_t(code)) != std::u32string_view::npos;
@@ -119,6 +142,8 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
     uint32_t before = ' ';
     bool pauses = false;
     std::vector<size_t> afterPauses; // letters with which a line begins well
+    std::vector<size_t> withinWords; // and badly
+    const Words words(text);
     for (const Font::Letter& shaped : m_font->Shape(text, !style.tags)) {
         for (; counted < shaped.begin; ++counted)
             m_characters += BeginsCharacter(text[counted]);
@@ -128,6 +153,8 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
         m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
                              color->second, code == ' ', MayBreak(before, code)});
         const bool breaks = m_letters.back().breaksBefore;
+        if (breaks && !words.BeginsAt(shaped.begin))
+            withinWords.push_back(m_letters.size() - 1);
         if (pauses && breaks)
             afterPauses.push_back(m_letters.size() - 1);
         pauses = IsPause(code) || (pauses && !breaks); // a closing quote belongs to it
@@ -137,6 +164,17 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
         m_characters += BeginsCharacter(text[counted]);
     const size_t firstLine = m_lines.size();
     WrapEvenly(firstLetter, firstCharacter, style);
+    if (const size_t lines = m_lines.size() - firstLine; style.tags && lines > 1 && !withinWords.empty()) {
+        const auto wrap = [&](bool cutsWords) {
+            for (const size_t letter : withinWords)
+                m_letters[letter].breaksBefore = cutsWords;
+            m_lines.resize(firstLine);
+            WrapEvenly(firstLetter, firstCharacter, style);
+        };
+        wrap(false);
+        if (m_lines.size() - firstLine > lines) // whole words aren't worth another line
+            wrap(true);
+    }
     if (!style.tags || m_lines.size() - firstLine != 2)
         return;
 

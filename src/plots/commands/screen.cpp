@@ -16,9 +16,13 @@ namespace {
 
 constexpr std::string_view HEAD_TALK_TEMPLATE = "worldobj_ui_head_talk";
 
+// With no text somebody falls silent.
 void Say(const CEntityUnit* pWho, Text content, float fDelayTime, float fKeepTime)
 {
-    if (CUIHeadTalk* pHeadTalk = pWho ? pWho->GetHeadTalk() : nullptr)
+    CUIHeadTalk* pHeadTalk = pWho ? pWho->GetHeadTalk() : nullptr;
+    if (pHeadTalk && content.nID == 0)
+        pHeadTalk->FallSilent();
+    else if (pHeadTalk)
         pHeadTalk->PlayImediately({TextOf(content.nID), fDelayTime, fKeepTime});
 }
 

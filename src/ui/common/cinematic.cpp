@@ -12,6 +12,7 @@ public:
         for (const sBar& bar : m_listBar) {
             engine::KillTweens(*bar.pNode);
             bar.pNode->SetActive(true);
+            bar.pNode->GetRect()->SetHeight(GetHeight());
             bar.pNode->GetRect()->SetAnchoredPosition({0, bImmediately ? 0 : bar.fOutside});
             if (!bImmediately)
                 engine::TweenTo(*bar.pNode, engine::TweenKind::AnchoredY, 0, m_fAnimTime);
@@ -43,6 +44,14 @@ protected:
 
 private:
     static constexpr float m_fAnimTime = 1;
+
+    // A phone's picture is wide already: there they would hide who acts.
+    float GetHeight() const
+    {
+        constexpr float WIDE = 2.06f, LEAST = 12, MOST = 50;
+        const glm::vec2 v2Screen = GetRootNode()->GetRect()->Size();
+        return std::clamp((v2Screen.y - v2Screen.x / WIDE) / 2, LEAST, MOST);
+    }
 
     struct sBar {
         engine::Ref<engine::Object> pNode;
