@@ -3,6 +3,8 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "entity/game_world.h"
+#include "entity/played.h"
+#include "parts/clock_part.h"
 
 #include <algorithm>
 
@@ -26,6 +28,7 @@ void OnPlayEnd(CGameWorld& world, const CFullScreenPlotBase& plot)
     const auto goOn = [&world, &plot] {
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Plot);
         world.GoToScene(plot.nNextSceneID, plot.nNextSpawnPointID);
+        Played::DirectorPart<CClockPart>()->ResumeClock();
     };
     ShowWnd(sLoadingData{{world, goOn}, true});
 }
@@ -39,5 +42,6 @@ void CFullScreenPlotMgr::PlayFullScreenPlot(int32_t nID)
     if (!pWorld || pPlot == std::end(PLOTS))
         return;
     const auto onPlayEnd = [pWorld, pPlot] { OnPlayEnd(*pWorld, *pPlot); };
+    Played::DirectorPart<CClockPart>()->PauseClock(); // it costs nobody a meal
     ShowWnd(sPlotSceneData{pPlot->szSceneName, pPlot->fTimeLength, {*pWorld, onPlayEnd}});
 }

@@ -11,6 +11,7 @@ struct CPlotGroup_Jiayouzhan_0501 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_AI_Stop>(1);
+        Add<CPlotCommand_AI_GiveUp>(1); // whoever ran after her stays outside
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 5, eMoveType::Run, SceneObj{59810});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(6, SceneObj{59906});
         Add<CPlotCommand_PlayAnim_Player>(6, 1, 1, eCharaterAnimationState::Operate, true);

@@ -21,6 +21,9 @@ public:
         On<eMSG::Game_Director_AcceptTask>(*this, &CUITaskPanel::OnAccept);
         On<eMSG::Game_Director_TrackTask>(*this, &CUITaskPanel::OnTrack);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(); });
+        On<eMSG::Game_Input_ShowEventAreaUI>(*this, &CUITaskPanel::OnListHere);
+        OnAny<eMSG::Game_Input_HideEventAreaUI, eMSG::Game_Input_FinishEventArea, eMSG::Game_Character_Exit_Scene>(
+            *this, &CUITaskPanel::OnNoListHere);
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
@@ -43,7 +46,7 @@ private:
         constexpr float QUIET = 2.5f;
         const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
         if (bWasHunted != m_bIsHunted)
-            m_fold = After(m_bIsHunted ? 0 : QUIET, *this, &CUITaskPanel::FoldForFight);
+            m_fold = After(m_bIsHunted ? 0 : QUIET, *this, &CUITaskPanel::MakeRoom);
         const ptrdiff_t nHadDone = std::exchange(m_nDone, CountDone());
         if (nHadDone != m_nDone)
             Refresh();
@@ -57,10 +60,21 @@ private:
             return WhoTakesBack(task) || task.KnowsBetter();
         });
     }
-    // One sees who comes from there: as long as somebody is after the player. It may have been opened all the same.
-    void FoldForFight()
+    // What is to be done right here has a list of its own.
+    void OnListHere()
     {
-        m_bMakesRoom = m_bIsHunted;
+        m_bHasListHere = true;
+        MakeRoom();
+    }
+    void OnNoListHere()
+    {
+        if (std::exchange(m_bHasListHere, false))
+            MakeRoom();
+    }
+    // One sees who comes from there: as long as somebody is after the player. It may have been opened all the same.
+    void MakeRoom()
+    {
+        m_bMakesRoom = m_bIsHunted || m_bHasListHere;
         Turn();
     }
     bool IsOpen() const { return m_bIsShow && !m_bMakesRoom; }
@@ -162,6 +176,7 @@ private:
     bool m_bIsShow = true; // as the player wants it
     bool m_bMakesRoom = false;
     bool m_bIsHunted = false;
+    bool m_bHasListHere = false;
     engine::Token m_fold;
     ptrdiff_t m_nDone = 0; // of those that are followed
     engine::Token m_read;  // until what is new has been read
