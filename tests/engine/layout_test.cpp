@@ -88,6 +88,7 @@ TEST_F(LayoutTest, GroupsShareTheirRoom)
         {"<HorizontalGroup sizes='width' padding='150 0 0 0'/>", "150 0 5x20  155 0 40x20  195 0 5x20"},
         {"<VerticalGroup sizes='width' expands='width' padding='5 0 5 10'/>", "5 10 190x20  5 30 190x20  5 50 190x20"},
         {"<GridGroup cell='90 30' spacing='10 5'/>", "0 0 90x30  100 0 90x30  0 35 90x30"},
+        {"<FlowGroup spacing='100 5'/>", "0 0 10x20  110 0 90x20  0 25 200x20"},
         {"<GridGroup cell='20 30' rows='1' align='bottom'/>", "70 70 20x30  90 70 20x30  110 70 20x30"},
     };
     for (const Case& one : cases) {

@@ -195,6 +195,8 @@ void CUIContainerItem::Refresh(const CUIContainer& container, CUIContainer::Node
     section.Find("Img_Arrow")->SetLocalRotation(bHide ? 0.0f : -90.0f);
     engine::Object& grid = *section.Find("Grid");
     grid.SetActive(!bHide);
+    constexpr size_t IN_ONE_ROW = 3;
+    grid.Get<engine::GridGroup>()->SetColumns(listNode.size() <= IN_ONE_ROW ? int(listNode.size()) : 0);
     if (!bHide)
         container.FillGrid(grid, listNode, listNode.size(), listNode.size());
 }
