@@ -61,7 +61,7 @@ public:
     // None for an id that no task has.
     CTask* GetTask(int32_t nTaskID) const;
 
-    // With force, whatever its conditions say.
+    // With force, whatever its conditions say. What is said at the start and the end is heard out before it counts.
     void AcceptTask(int32_t nTaskID, bool bForce = false);
     void FinishTask(int32_t nTaskID, bool bForce = false);
     bool CanAcceptTask(int32_t nTaskID) const;

@@ -169,6 +169,23 @@ TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
     EXPECT_GT(markY(TRIVET), 50) << "there as well, and not back into the wood";
 }
 
+// Whoever is done in one place is sent to the next.
+TEST_F(MapWindowsTest, ATaskInSeveralPlacesLeadsThroughThem)
+{
+    constexpr int MART = 203, LOTS_SIX_TO_EIGHT = 1109, LEDGER = 2030001, LOT_SIX = 40018;
+    const auto markX = [](int32_t place) {
+        const auto layer = std::ranges::find(SMALLMAP_LAYERS, "Panel_Point_Task", &sSmallmapLayer::szPanel);
+        return layer->collect(*CGameWorld::Active()->GetScene(place)).front().v2Pos.x;
+    };
+    Director().GetPart<CTaskPart>()->AcceptTask(LOTS_SIX_TO_EIGHT, true);
+    EXPECT_FLOAT_EQ(markX(MART), 18.6f) << "the ledger";
+    CSceneObj::Find(LEDGER)->ForceGoToEndState();
+    EXPECT_LT(markX(MART), 3) << "the jetty";
+    EXPECT_FLOAT_EQ(markX(STEEPWOOD), 60.4f);
+    CSceneObj::Find(LOT_SIX)->ForceGoToEndState();
+    EXPECT_NEAR(markX(STEEPWOOD), 40, 1) << "the road to Number Nine";
+}
+
 TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
 {
     constexpr int BLEEDING = 13;

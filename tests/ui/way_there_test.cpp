@@ -29,6 +29,7 @@ TEST_F(WayThereTest, LeadsPlaceByPlaceAndPastWhatIsShut)
     EXPECT_EQ(WayTo(STEEPWOOD, LIDD), LIDD);
     EXPECT_NE(WayTo(LIDD, HANDLE), HANDLE) << "the lane is walled up";
     EXPECT_EQ(WayTo(LANDING, MART), VALLEY) << "by ferry";
+    EXPECT_EQ(WayTo(LANDING, LIDD), STEEPWOOD) << "on foot";
     EXPECT_EQ(WayTo(NUMBER_NINE, HANDLE), LIDD);
     Open(LANE);
     EXPECT_EQ(WayTo(LIDD, HANDLE), HANDLE);

@@ -185,16 +185,37 @@ ListPoint CollectNpc(const CScene& scene)
     return listPoint;
 }
 
-// Where there is something to do for it, or who waits for its end.
-std::vector<int32_t> PlacesOf(const sTaskConfig& task)
+// Whether there was something to do for it in that place, and all of it is done.
+bool IsDoneIn(const CTask& task, const CScene& scene)
 {
-    const CTask* pTask = GetTasks()->GetTask(task.nID);
-    const sMonsterConfig* pWho = pTask ? WhoTakesBack(*pTask) : nullptr;
-    return pWho ? std::vector{pWho->nBelongScene} : task.listFinishScene;
+    const std::vector<CSceneObj*> listThing = scene.GetEntities<CSceneObj>();
+    bool bWasAsked = false;
+    for (const auto& pGoal : task.GetTriggerList()) {
+        if (std::ranges::none_of(listThing,
+                                 [&](const CSceneObj* pThing) { return pGoal->IsTarget(pThing->GetConfigID()); }))
+            continue;
+        if (!pGoal->IsReach())
+            return false;
+        bWasAsked = true;
+    }
+    return bWasAsked;
+}
+
+// Where there is something left to do for it, or who waits for its end.
+std::vector<int32_t> PlacesOf(const CTask& task)
+{
+    if (const sMonsterConfig* pWho = WhoTakesBack(task))
+        return {pWho->nBelongScene};
+    std::vector<int32_t> listPlace = task.GetConfig().listFinishScene;
+    std::erase_if(listPlace, [&](int32_t nSceneID) {
+        const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
+        return pScene && IsDoneIn(task, *pScene);
+    });
+    return listPlace;
 }
 
 // Where one leaves for the place in which the task goes on, beside the arrow there, on its side towards the middle.
-bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
+bool FindWayTo(const CTask& task, const CScene& scene, sSmallmapPoint& point)
 {
     constexpr float BESIDE = 46;
     const glm::vec2 v2Middle = point.v2Pos;
@@ -210,21 +231,19 @@ bool FindWayTo(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poi
 
 // The ground that a task is about. A place that has several for it leads from one to the next with every goal that is reached,
 // and once the player knows better.
-const CSceneData::sTaskFinishArea* FindGround(const sTaskConfig& task, const CScene& scene)
+const CSceneData::sTaskFinishArea* FindGround(const CTask& task, const CScene& scene)
 {
-    const CTask* pTask = GetTasks()->GetTask(task.nID);
-    ptrdiff_t nReached =
-        pTask ? std::ranges::count_if(pTask->GetTriggerList(), &CTaskTrigger::IsReach) + pTask->KnowsBetter() : 0;
+    ptrdiff_t nReached = std::ranges::count_if(task.GetTriggerList(), &CTaskTrigger::IsReach) + task.KnowsBetter();
     const CSceneData::sTaskFinishArea* pGround = nullptr;
     for (const auto& area : scene.GetConfig().pSceneData->listTaskFinishAreaData) {
-        if (area.nTaskID == task.nID && nReached-- >= 0)
+        if (area.nTaskID == task.GetConfig().nID && nReached-- >= 0)
             pGround = &area;
     }
     return pGround;
 }
 
 // Somebody to go to, or else the ground that it is about, or else the way on. False when nothing here is of use for it.
-bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& point)
+bool FindGoal(const CTask& task, const CScene& scene, sSmallmapPoint& point)
 {
     if (!std::ranges::count(PlacesOf(task), scene.GetConfigID()))
         return FindWayTo(task, scene, point);
@@ -232,7 +251,8 @@ bool FindGoal(const sTaskConfig& task, const CScene& scene, sSmallmapPoint& poin
         const auto isGoal = [&](const sTaskConfig::sTaskData& goal) {
             return goal.eObjType == sTaskConfig::eTaskObj::NPC && goal.nID == pNpc->GetConfigID();
         };
-        const auto v2Pos = std::ranges::any_of(task.listFinishData, isGoal) ? PositionOf(*pNpc) : std::nullopt;
+        const auto v2Pos =
+            std::ranges::any_of(task.GetConfig().listFinishData, isGoal) ? PositionOf(*pNpc) : std::nullopt;
         if (v2Pos) {
             point.v2Pos = *v2Pos;
             return true;
@@ -251,17 +271,15 @@ ListPoint CollectTask(const CScene& scene)
     ListPoint listPoint;
     const CTaskPart* pTasks = GetTasks();
     for (const int32_t nID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
-        const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID);
-        if (!pTask)
-            continue;
-        const bool bMain = pTask->eType == sTaskConfig::eTaskType::Main;
+        const CTask& task = *pTasks->GetTask(nID);
+        const bool bMain = task.GetConfig().eType == sTaskConfig::eTaskType::Main;
         sSmallmapPoint point{.szIcon = bMain ? "new_ui_xiaoditu_renwu_zhuizhong.png"
                                              : "new_ui_xiaoditu_renwu_zhuizhonghui.png",
                              .v2Pos = glm::vec2(scene.GetConfig().fSceneWidth, scene.GetConfig().fSceneHeight) / 2.0f,
                              .bStaysInView = true, // or it would seem that there is nothing to do here
                              .pBGColor = engine::Color::White.WithAlpha(0.35f),
-                             .onClick = Note(pTask->szStringTitle, pTasks->GetTask(nID)->GetShortDesc())};
-        if (FindGoal(*pTask, scene, point))
+                             .onClick = Note(task.GetConfig().szStringTitle, task.GetShortDesc())};
+        if (FindGoal(task, scene, point))
             listPoint.push_back(std::move(point));
     }
     return listPoint;

@@ -33,6 +33,16 @@ std::vector<int32_t> GoalsOf(const sWay& way)
     return listGoal;
 }
 
+// Ferries last: one walks where that is no longer.
+std::vector<const sWay*> WaysOf(const CSceneData& place)
+{
+    std::vector<const sWay*> listWay;
+    for (const sWay& way : place.GetGoOutPoint())
+        listWay.push_back(&way);
+    std::ranges::stable_partition(listWay, [](const sWay* pWay) { return pWay->listFerry.empty(); });
+    return listWay;
+}
+
 } // namespace
 
 const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoal)
@@ -43,10 +53,10 @@ const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoa
         const CSceneData* pData = listScene[i]->GetConfig().pSceneData.get();
         if (!pData)
             continue;
-        for (const sWay& way : pData->GetGoOutPoint()) {
-            for (const int32_t nSceneID : IsShut(way) ? std::vector<int32_t>() : GoalsOf(way)) {
+        for (const sWay* pWay : WaysOf(*pData)) {
+            for (const int32_t nSceneID : IsShut(*pWay) ? std::vector<int32_t>() : GoalsOf(*pWay)) {
                 const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
-                const sWay* pFirst = i == 0 ? &way : dicFirst[listScene[i]->GetConfigID()];
+                const sWay* pFirst = i == 0 ? pWay : dicFirst[listScene[i]->GetConfigID()];
                 if (!pScene || !dicFirst.emplace(nSceneID, pFirst).second)
                     continue;
                 if (std::ranges::count(listGoal, nSceneID))
