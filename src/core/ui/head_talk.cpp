@@ -26,12 +26,10 @@ namespace {
 // Beside a bubble: who speaks there. He looks at what he speaks of, or to, so while he looks up the bubble hangs below him.
 class CUISpeaker : public engine::Component {
 public:
-    // Where the bubble belongs now, from the middle of the speaker.
-    glm::vec2 FindPlace(float fX) const
+    bool LooksUp() const
     {
-        constexpr float UPWARDS = 0.5f, ABOVE = 70, BELOW = -122; // below his bars
-        const float fAngle = m_pTarget ? glm::radians(m_pTarget->Rotation()) : 0;
-        return {fX, std::sin(fAngle) > UPWARDS ? BELOW : ABOVE};
+        constexpr float UPWARDS = 0.5f;
+        return m_pTarget && std::sin(glm::radians(m_pTarget->Rotation())) > UPWARDS;
     }
 
 private:
@@ -101,6 +99,12 @@ static void PointAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
     pTip->GetRect()->SetAnchoredPosition({fSpeaker, pTip->GetRect()->AnchoredPosition().y});
 }
 
+static bool PointsAtSpeaker(engine::Object& bubble)
+{
+    const engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional);
+    return !pTip || pTip->IsActive();
+}
+
 // Where it can be read: on the screen, and beside what has to be seen there, who speaks among it.
 void CUIHeadTalk::StepAside(bool bAtOnce)
 {
@@ -153,14 +157,22 @@ void CUIHeadTalk::Play()
     static int64_t s_nTurn = 0;
     m_nTurn = ++s_nTurn;
     GetObject().SetActive(true);
-    if (const auto* pSpeaker = GetObject().Get<CUISpeaker>()) {
-        m_v2Place = pSpeaker->FindPlace(m_v2Place.x);
-        m_v2Aside = {0, 0};
-        Hang(GetObject(), m_v2Place.y < 0);
-        GetObject().GetRect()->SetAnchoredPosition(m_v2Place);
-    }
     SetContent(GetObject(), data.szText);
-    StepAside(true);
+    const auto* pSpeaker = GetObject().Get<CUISpeaker>();
+    const bool bLooksUp = pSpeaker && pSpeaker->LooksUp();
+    // Where there is no room the other side is tried, too.
+    for (const bool bBelow : {bLooksUp, !bLooksUp, bLooksUp}) {
+        constexpr float ABOVE = 70, BELOW = -122; // below his bars
+        if (pSpeaker) {
+            m_v2Place.y = bBelow ? BELOW : ABOVE;
+            m_v2Aside = {0, 0};
+            Hang(GetObject(), bBelow);
+            GetObject().GetRect()->SetAnchoredPosition(m_v2Place);
+        }
+        StepAside(true);
+        if (!pSpeaker || PointsAtSpeaker(GetObject()))
+            break;
+    }
     for (CUIHeadTalk& other : Running()) {
         if (!Covers(other))
             continue;

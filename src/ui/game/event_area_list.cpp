@@ -25,7 +25,7 @@ public:
         SetIcon(GetObject(), "Img_Icon", condition.GetIcon());
         GetObject().Get<CUIPointerTrigger>()->SetConfig(
             Table<CMaterielConfigLoader>().GetConfig(condition.GetBindMateriel()));
-        GetObject().Find("View")->GetRect()->Fill(54, 0, bReached ? 44 : 10, 0);
+        GetObject().Find("Img_Icon")->SetActive(!bReached);
         GetObject().Find("Lb_Desc")->Get<engine::Text>()->SetText(condition.GetDesc());
         ring.SetActive(bReached);
         tick.SetActive(bReached);
