@@ -109,13 +109,12 @@ static const engine::Registered<CUIFlyHP> s_flyHP;
 // Who fell just before, and nearby, has a note that this one would lie on: it makes room.
 static void ClearWay(engine::Object& note)
 {
-    const auto middle = [](engine::Object& one) { return one.Find("Panel")->Position(); };
-    const engine::Rect& panel = *note.Find("Panel")->GetRect();
-    const glm::vec2 v2Room = panel.Size() * glm::length(note.WorldMatrix().x);
+    constexpr glm::vec2 RISES{0, 70};
+    const glm::vec2 v2Room = (note.Find("Panel")->GetRect()->Size() + RISES) * glm::length(note.WorldMatrix().x);
     for (engine::Object& other : note.Parent()->Children()) {
         if (&other == &note || other.Name() != note.Name())
             continue;
-        const glm::vec2 v2Apart = glm::abs(middle(other) - middle(note));
+        const glm::vec2 v2Apart = glm::abs(other.Position() - note.Position());
         if (v2Apart.x < v2Room.x && v2Apart.y < v2Room.y)
             other.Destroy();
     }

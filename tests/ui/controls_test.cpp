@@ -108,7 +108,9 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     Frames(3);
     Finger(PointerInput::Up, RIGHT);
     Frames(2);
-    EXPECT_EQ(States().GetCurState(), State::Idle) << "a tap";
+    EXPECT_EQ(States().GetCurState(), State::Attack) << "a tap";
+    Seconds(1.5f);
+    EXPECT_EQ(States().GetCurState(), State::Idle);
 
     Finger(PointerInput::Down, RIGHT);
     Finger(PointerInput::Move, RIGHT + glm::vec2(0, 60));
@@ -198,7 +200,7 @@ TEST_F(ControlsTest, WhatCanBeUsedIsSeenThroughWhatLiesOverIt)
     cupboard.Add<COperatePointView>();
     const auto alphaOf = [](const engine::Object& object) { return object.Get<engine::CanvasGroup>()->Alpha(); };
     Seconds(1);
-    EXPECT_LT(alphaOf(button), 0.6f);
+    EXPECT_LT(alphaOf(button), 0.8f);
     EXPECT_GT(alphaOf(*engine::FindSeen("Clock")), 0.9f);
     cupboard.SetActive(false);
     Seconds(1);

@@ -150,7 +150,12 @@ std::optional<sTips> CUI_Game_CommonTips::Describe(eCommonTipType eType, int32_t
     case eCommonTipType::Achieve: {
         const auto* pPart = Played::DirectorPart<CAchievePart>();
         if (const CAchieveNode* pAchieve = pPart ? pPart->GetAchieve(nID) : nullptr) {
+            const auto& listLevel = pAchieve->GetConfig().listAchieveNode;
+            const auto level =
+                std::ranges::find(listLevel, pAchieve->GetAchieveLevel(), &sAchieveConfig::sNode::eTargetLevel);
             tips.szText = pAchieve->GetConfig().szStringName;
+            if (level != listLevel.end())
+                tips.szText += fmt::format("  {}", level->nTargetCount);
             tips.szIcon = pAchieve->GetAchieveLevelIcon();
             return tips;
         }

@@ -36,8 +36,15 @@ std::optional<glm::vec2> FindNearest(const CCharacter& character)
     return v2Nearest;
 }
 
-// Aims, and strikes when it is let go. That takes a moment: a weapon does nothing for a tap. Held without being drawn it aims at the
-// nearest enemy. Let go over its cross, it does nothing.
+bool IsWeaponInHand()
+{
+    const auto* pEquipment = Played::CharacterPart<IEquipmentPart>();
+    const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
+    return pInHand && pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon;
+}
+
+// Aims, and strikes when it is let go; for a tap, at once and lightly. Held without being drawn it aims at the nearest enemy. Let go
+// over its cross, it does nothing.
 class CUIJoystick_Attack : public CUIJoystick {
 public:
     void OnCreated() override
@@ -135,6 +142,11 @@ void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
         return ResetDrag();
     CUIJoystick::ResetDrag();
     ShowParts(false);
+    if (!m_bIsLongPress && IsWeaponInHand()) {
+        m_bIsLongPress = true;
+        SendAttack({.eInput = PointerDown, .bIsLongPress = true});
+        AimAtNearest();
+    }
     if (SendAttack({.eInput = PointerUp, .bIsLongPress = m_bIsLongPress}))
         Fire<eMSG::Game_Input_AttackJoystickUp>();
 }

@@ -40,7 +40,7 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.4f, LEGIBLE = 0.55f;
+    constexpr float FAINT = 0.4f, LEGIBLE = 0.7f;
     constexpr float SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
     const float fGoal = m_bHides ? FAINT : m_bHidesThing ? LEGIBLE : 1;

@@ -6,7 +6,7 @@
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, NothingThere = 1122, GiveForIt = 5340, InHere = 5341 };
+enum eText : int32_t { NoRoom = 1083, GoOn = 5101, TakeAll = 5216, GiveForIt = 5340, InHere = 5341 };
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
 // Somebody else's things beside one's own: a tap takes them, and one button takes them all. When the bag is full, what was tapped
@@ -73,7 +73,8 @@ private:
         const bool bIsOver = nPlaces == 0 && pDrop->GetAllMateriel().empty();
         GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop, m_uWanted), nPlaces);
         GetNode("Lb_Nothing")->SetActive(bIsOver);
-        GetNode("Bt_CollectAll")->SetActive(!pDrop->GetAllMateriel().empty());
+        GetNode("Bt_CollectAll")->SetActive(bIsOver || !pDrop->GetAllMateriel().empty());
+        GetNode<engine::Text>("Bt_CollectAll")->SetText(TextOf(bIsOver ? GoOn : TakeAll));
     }
     void OnClickDropNode(uint64_t uUID);
     void Give(uint64_t uUID);
@@ -114,7 +115,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
         return Hide();
     std::vector<uint64_t> listUID = pDrop->GetAllMateriel();
     if (listUID.empty())
-        return ShowErrorTips(TextOf(NothingThere));
+        return Hide();
     std::ranges::stable_partition(listUID, [](uint64_t uUID) {
         const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
         return pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eDrawing;
