@@ -37,6 +37,20 @@ void PlayBefore(int32_t nDialog, int32_t nPlotGroup, engine::Callback<void()> th
         then();
 }
 
+// Who has done what he followed goes on with what else he has taken on.
+void FollowAnother(CTaskPart& tasks)
+{
+    const auto isSide = [&](int32_t nID) {
+        const CTask* pTask = tasks.GetTask(nID);
+        return pTask && pTask->GetConfig().eType != sTaskConfig::eTaskType::Main;
+    };
+    const std::vector<int32_t>& listAccept = tasks.GetAcceptTaskList();
+    const auto found = std::ranges::find_if(listAccept, isSide);
+    const auto isFollowed = [&](int32_t nID) { return isSide(nID) && tasks.IsTaskTracking(nID); };
+    if (found != listAccept.end() && std::ranges::none_of(listAccept, isFollowed))
+        tasks.AddTrackTask(*found);
+}
+
 } // namespace
 
 // --- A task
@@ -184,6 +198,8 @@ void CTask::ExFinishTask()
     Fire<eMSG::Game_Director_FinishTask>({m_config.nID});
     for (const int32_t nNextTask : m_config.listNextTask)
         m_owner.AcceptTask(nNextTask);
+    if (m_config.eType != sTaskConfig::eTaskType::Main && m_owner.IsTaskTracking(m_config.nID))
+        FollowAnother(m_owner);
 }
 
 // --- All tasks

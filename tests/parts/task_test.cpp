@@ -98,6 +98,15 @@ TEST_F(TaskTest, TheFriendAtHomeKnowsWhatIsToBeDone)
     EXPECT_THAT(m_director->GetTalkBoDengList(), ElementsAre(OWN, OF_THE_SECOND));
 }
 
+TEST_F(TaskTest, WhatWasFollowedMakesRoomForTheNext)
+{
+    Begin("1,1,3,,,,\n2,2,3,,,,\n", "");
+    m_tasks->AcceptTask(1);
+    m_tasks->AcceptTask(2);
+    m_tasks->FinishTask(1);
+    EXPECT_THAT(m_tasks->GetTrackTaskList(), testing::ElementsAre(2));
+}
+
 TEST_F(TaskTest, IsSavedAsItStands)
 {
     const char* const triggers = "11,2,3,500,\n12,1,1,x,\n";

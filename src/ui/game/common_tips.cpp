@@ -125,7 +125,9 @@ std::optional<sTips> CUI_Game_CommonTips::Describe(eCommonTipType eType, int32_t
         }
         break;
     case eCommonTipType::EventArea:
-        if (const sEventAreaConfig* pArea = Table<CEventAreaConfigLoader>().GetConfig(nID)) {
+        // The others have a list, which comes up now.
+        if (const sEventAreaConfig* pArea = Table<CEventAreaConfigLoader>().GetConfig(nID);
+            pArea && pArea->eType == sEventAreaConfig::eAreaType::Resident) {
             tips.szText = pArea->szStringTitle;
             return tips;
         }
