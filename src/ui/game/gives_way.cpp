@@ -67,16 +67,20 @@ static bool IsDangerous(const CEntityUnit& rival)
 
 bool CUIGivesWay::HidesSomebody() const
 {
-    constexpr glm::vec2 BODY{0.5f, 0.5f}, PLATE{0, 1.1f}; // above somebody stand a name and a bar
+    constexpr glm::vec2 PLATE{0, 1.1f};         // above somebody stand a name and a bar
+    constexpr float BODY = 0.5f, FIGURE = 1.7f; // as large as what is hit of him
     const engine::Box here = BoxOnScreen(GetObject());
-    const auto isHere = [&](const engine::Object& body) { return Meet(here, BoxRound(body, BODY, BODY + PLATE)); };
+    const auto isHere = [&](const engine::Object& body, float fHalf) {
+        return Meet(here, BoxRound(body, glm::vec2(fHalf), fHalf + PLATE));
+    };
     if (std::ranges::any_of(FindRivals(*Played::Character()), [&](const auto& pRival) {
-            return IsDangerous(*pRival) && isHere(*pRival->GetTransform());
+            return IsDangerous(*pRival) &&
+                   isHere(*pRival->GetTransform(), std::max(FIGURE * pRival->GetColliderRadius(), BODY));
         }))
         return true;
     const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
     for (const CUIHeadTalk& talk : CUIHeadTalk::Running()) {
-        if (!talk.IsMurmuring() && &talk != pOwn && isHere(*talk.GetObject().Parent()))
+        if (!talk.IsMurmuring() && &talk != pOwn && isHere(*talk.GetObject().Parent(), BODY))
             return true;
     }
     return false;
