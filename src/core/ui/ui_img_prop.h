@@ -7,6 +7,7 @@
 struct CUIDefine::sImgProp {
     static constexpr engine::Color propBarNormalColor = engine::Rgb(0x595085);
     static constexpr engine::Color propBarLowColor = engine::Rgb(0xCA000E);
+    // The picture of this bar takes a quarter of the green.
     static constexpr engine::Color hpBarNormalColor = engine::Rgb(0x74DC15);
     static constexpr engine::Color hpBarLowColor = engine::Rgb(0xCA000E);
     static constexpr engine::Color smallmapMask = engine::Rgb(0x5F5475).WithAlpha(0.65f);

@@ -5,7 +5,7 @@
 #include "shell/menu/setting_page.h"
 
 // Sound, the way to walk, the language, and the end of a save. Sound and language change at once, the way to walk when
-// the page is left.
+// the page is left. A new game forgets all settings but those that enter_world.cpp names.
 class CUIOperate_Setting_Setting : public CSettingPage {
 public:
     CUIOperate_Setting_Setting() : CSettingPage("Panel_BaseSetting") {}
