@@ -81,20 +81,23 @@ struct CSceneObjState_FurnitureWork : CNumberState {
         else
             ShowWnd(sWorkTableData{m_nParamID});
     }
-    // Who has just got up, and is well, takes a step first: one press too many costs no second night, and no food.
+    // Who is well thinks twice, and takes a step after getting up: one press too many costs no night, and no food.
     void Sleep()
     {
-        constexpr int32_t PLOT_SLEEP = 1110;
-        const CCharacter* pSleeper = Played::Character();
+        constexpr int32_t PLOT_SLEEP = 1110, TEXT_NOT_TIRED = 170074;
         const auto* pFight = Played::CharacterPart<CFightPart>();
         if (!pFight)
             return;
-        const bool bHasJustSlept = std::exchange(m_v2Slept, pSleeper->GetPlayerPos()) == pSleeper->GetPlayerPos();
-        if (!bHasJustSlept || pFight->GetCurHP() < pFight->GetMaxHP())
-            CPlotCommandMgr::Play(PLOT_SLEEP);
+        const glm::vec2 v2Here = Played::Character()->GetPlayerPos();
+        const bool bIsWell = pFight->GetCurHP() == pFight->GetMaxHP();
+        const bool bThinksTwice = std::exchange(m_v2Pressed, v2Here) == v2Here && m_v2Slept != v2Here;
+        if (bIsWell && !bThinksTwice)
+            return CDirector::Say({{TextOf(TEXT_NOT_TIRED)}});
+        m_v2Slept = v2Here;
+        CPlotCommandMgr::Play(PLOT_SLEEP);
     }
 
-    std::optional<glm::vec2> m_v2Slept; // where she stood
+    std::optional<glm::vec2> m_v2Pressed, m_v2Slept; // where she stood
 };
 const CSceneObjStateKind<CSceneObjState_FurnitureWork> s_furnitureWork(eState::Furniture_Work);
 
