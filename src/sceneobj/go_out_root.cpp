@@ -1,7 +1,10 @@
 #include "sceneobj/go_out_root.h"
 
+#include "data/scene_config.h"
+#include "data/table.h"
 #include "engine/nav/ground.h"
 #include "engine/object/register.h"
+#include "engine/ui/text.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "entity/travel.h"
@@ -24,6 +27,17 @@ void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
     c.Field("m_listScene", &CGoOutRoot_Scene::m_listScene);
 }
 static const engine::Registered<CGoOutRoot_Scene> s_registered;
+
+// Under the sign of a way: where it leads.
+struct CWayOutName : engine::Component {
+    void OnStart() override
+    {
+        if (const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID))
+            GetObject().Get<engine::Text>()->SetText(pGoal->szStringName);
+    }
+    int32_t nSceneID = 0;
+};
+static const engine::Registered<CWayOutName> s_name("nSceneID", &CWayOutName::nSceneID);
 
 bool CGoOutRoot_Scene::CanShowOperate() const
 {

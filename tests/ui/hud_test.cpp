@@ -173,7 +173,9 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     tips.PlayCommonTips(eCommonTipType::TaskFinish, TASK);
     Seconds(2.9f);
     EXPECT_EQ(shown(), "Say Something");
-    Seconds(1);
+    Seconds(3);
+    EXPECT_EQ(shown(), "Say Something") << "tasks first";
+    Seconds(2);
     EXPECT_EQ(shown(), "Transmitter Valve x1");
     Seconds(3.5f);
     EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
@@ -181,8 +183,6 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
     engine::FindShown("UI_Game_CommonTips/Bt_Close")->Get<engine::Button>()->clicked();
     Frames();
-    EXPECT_EQ(shown(), "Say Something");
-    Seconds(4.6f);
     EXPECT_EQ(shown(), "");
 }
 

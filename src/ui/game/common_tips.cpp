@@ -97,6 +97,7 @@ private:
     }
     static std::optional<sTips> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
     void Push(sTips tips);
+    std::deque<sTips>::iterator FindPlace(eCommonTipType eType);
     static bool IsStateTold();
     void Look();
     // The first one waits until the player closes it.
@@ -180,6 +181,15 @@ void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int3
     Push(std::move(tips));
 }
 
+// What was found is in the bag already: tasks are told first.
+std::deque<sTips>::iterator CUI_Game_CommonTips::FindPlace(eCommonTipType eType)
+{
+    const bool bIsTask = eType == eCommonTipType::TaskAccept || eType == eCommonTipType::TaskFinish;
+    if (!bIsTask || m_listTips.empty())
+        return m_listTips.end();
+    return std::ranges::find(m_listTips.begin() + 1, m_listTips.end(), eCommonTipType::Materiel, &sTips::eType);
+}
+
 void CUI_Game_CommonTips::Push(sTips tips)
 {
     // What somebody gives may be told once more because it is important.
@@ -187,7 +197,7 @@ void CUI_Game_CommonTips::Push(sTips tips)
     if (!m_pRootNode || std::ranges::any_of(m_listTips, isSame))
         return;
     constexpr float LOOK_SECONDS = 0.1f;
-    m_listTips.push_back(std::move(tips));
+    m_listTips.insert(FindPlace(tips.eType), std::move(tips));
     if (m_listTips.size() > 1)
         return;
     m_look = Every(LOOK_SECONDS, *this, &CUI_Game_CommonTips::Look);

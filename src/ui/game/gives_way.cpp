@@ -2,6 +2,7 @@
 
 #include "ai/monster_root.h"
 #include "combat/fight_unit.h"
+#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
@@ -52,7 +53,7 @@ void CUIGivesWay::Look()
 {
     const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
     m_bHides = bCanHide && HidesSomebody();
-    m_bHidesThing = bCanHide && m_bForThings && HidesThing();
+    m_bHidesThing = bCanHide && m_bForThings && !IsPlayerHunted() && HidesThing();
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
 }
 

@@ -242,11 +242,16 @@ const CSceneData::sTaskFinishArea* FindGround(const CTask& task, const CScene& s
     return pGround;
 }
 
-// Somebody to go to, or else the ground that it is about, or else the way on. False when nothing here is of use for it.
+// The ground that it is about, or else somebody to go to, or else the way on. False when nothing here is of use for it.
 bool FindGoal(const CTask& task, const CScene& scene, sSmallmapPoint& point)
 {
     if (!std::ranges::count(PlacesOf(task), scene.GetConfigID()))
         return FindWayTo(task, scene, point);
+    if (const auto* pGround = WhoTakesBack(task) ? nullptr : FindGround(task, scene)) {
+        point.v2Pos = pGround->v2Pos;
+        point.pArea = pGround;
+        return true;
+    }
     for (const CNPC* pNpc : scene.GetEntities<CNPC>()) {
         const auto isGoal = [&](const sTaskConfig::sTaskData& goal) {
             return goal.eObjType == sTaskConfig::eTaskObj::NPC && goal.nID == pNpc->GetConfigID();
@@ -258,12 +263,7 @@ bool FindGoal(const CTask& task, const CScene& scene, sSmallmapPoint& point)
             return true;
         }
     }
-    const auto* pGround = FindGround(task, scene);
-    if (!pGround)
-        return FindWayTo(task, scene, point);
-    point.v2Pos = pGround->v2Pos;
-    point.pArea = pGround;
-    return true;
+    return FindWayTo(task, scene, point);
 }
 
 ListPoint CollectTask(const CScene& scene)

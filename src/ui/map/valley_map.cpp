@@ -38,6 +38,7 @@ public:
             SetIcon(sign, "Img_Task", szTask);
     }
     int32_t GetConfigID() const { return m_nID; }
+    bool HasTask() const { return GetObject().Find("Img_Task")->IsActive(); }
 
 private:
     int32_t m_nID = 0;
@@ -86,11 +87,14 @@ const engine::Registered<CUIMapPath> s_path;
 
 // Who leaves home looks at it first. Nobody fights meanwhile. Whoever closes it at home stays there, and unpacks.
 class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
+    enum eText : int32_t { OnFoot = 5272 };
+
     bool OnLoadWidget() override
     {
         for (const CUIMapPoint* pPoint : m_pRootNode->GetAllBelow<CUIMapPoint>()) {
             const auto onClick = [nID = pPoint->GetConfigID()] { ShowWnd(sSmallMapData{nID, true}); };
             OnButtonClick(pPoint->GetObject().Find("Root")->Get<engine::Button>(), {*this, onClick});
+            OnButtonClick(pPoint->GetObject().Get<engine::Button>(), {*this, [] { ShowErrorTips(TextOf(OnFoot)); }});
         }
         return true;
     }
@@ -146,7 +150,20 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
             SetIcon(player, "Img_Head", Played::Character()->GetConfig().szIcon_Head);
             engine::RebuildLayout(*m_pRootNode);
             GetNode<engine::ScrollView>("SV_Map")->ScrollTo(player);
+            ShowWayToTask(player);
         }
+    }
+    // From one end to the other, if there is room for both.
+    void ShowWayToTask(const engine::Object& player)
+    {
+        const std::vector<CUIMapPoint*> listPoint = m_pRootNode->GetAllBelow<CUIMapPoint>();
+        const auto found = std::ranges::find_if(listPoint, &CUIMapPoint::HasTask);
+        if (found == listPoint.end())
+            return;
+        const engine::Object& view = *GetNode("SV_Map");
+        const glm::vec2 v2HalfWay = (player.Position() + (*found)->GetObject().Position()) / 2.0f;
+        const glm::vec2 v2Middle = (view.GetRect()->Min() + view.GetRect()->Max()) / 2.0f;
+        view.Get<engine::ScrollView>()->Scroll(v2Middle - view.WorldMatrix().Inverse().Point(v2HalfWay));
     }
 
     void OnClickClose() override
