@@ -6,6 +6,7 @@
 #include "engine/object/register.h"
 
 #include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
 
 void DrawSector(engine::Batch& batch, const engine::Matrix& place, const engine::Sprite& fill, float fRadius,
                 float fAngle, engine::Color color)
@@ -60,9 +61,13 @@ void CUIOperationAttack::Draw(engine::Batch& batch, const engine::Matrix& view)
 {
     const engine::Matrix place = view * GetObject().WorldMatrix();
     const float fAngle = std::min(GetCurAngle(), 180.0f);
-    DrawSector(batch, place, *m_pFill, m_fRange, fAngle, {1, 1, 1, m_fAlpha / 3});
-    DrawSector(batch, place, *m_pFill, m_fRange * GetCharge(), fAngle, {1, 1, 1, m_fAlpha});
-    DrawSectorEdges(batch, place, *m_pLine, m_fRange, fAngle, {1, 1, 1, m_fAlpha});
+    const float fWay = glm::radians(GetObject().Rotation());
+    const float fRange = m_bIsShot ? Wayfen2D::current().DistanceToWall(GetObject().Position(),
+                                                                        {std::cos(fWay), std::sin(fWay)}, m_fRange)
+                                   : m_fRange;
+    DrawSector(batch, place, *m_pFill, fRange, fAngle, {1, 1, 1, m_fAlpha / 3});
+    DrawSector(batch, place, *m_pFill, fRange * GetCharge(), fAngle, {1, 1, 1, m_fAlpha});
+    DrawSectorEdges(batch, place, *m_pLine, fRange, fAngle, {1, 1, 1, m_fAlpha});
 }
 
 void Register(engine::ClassOf<CUIOperationAttack>& c)
@@ -70,6 +75,7 @@ void Register(engine::ClassOf<CUIOperationAttack>& c)
     c.Inherits<engine::Renderer>();
     c.Field("fill", &CUIOperationAttack::m_pFill);
     c.Field("line", &CUIOperationAttack::m_pLine);
+    c.Field("shot", &CUIOperationAttack::m_bIsShot);
 }
 static const engine::Registered<CUIOperationAttack> s_attack;
 

@@ -32,6 +32,7 @@ private:
 
     engine::Ref<engine::Sprite> m_pFill;
     engine::Ref<engine::Sprite> m_pLine;
+    bool m_bIsShot = false; // the first wall ends it
     bool m_bIsLerping = false;
     float m_fAlpha = 0;
     float m_fTimeCount = 0;

@@ -69,11 +69,9 @@ private:
         return WithinPlace(m_v2Ahead + v2Tasks) + GetLower();
     }
     // A phone shows less of what lies above and below, and what is at hand covers the lower edge: there one sees further down.
-    glm::vec2 GetLower() const
-    {
-        const float fSeen = engine::Screen::Size().y / Camera().PixelsPerUnit() / 2;
-        return {0, std::min(fSeen - m_fSize, 0.0f) / 2};
-    }
+    glm::vec2 GetLower() const { return {0, std::min(GetSeen() - m_fSize, 0.0f) / 2}; }
+    // Above and below the middle.
+    float GetSeen() const { return engine::Screen::Size().y / Camera().PixelsPerUnit() / 2; }
     // Places are painted as far as one sees from their edges.
     glm::vec2 WithinPlace(glm::vec2 v2Ahead) const
     {
@@ -94,7 +92,9 @@ private:
             return AimsFar(*Played::Character()) ? fMost * glm::vec2(std::cos(fAngle), std::sin(fAngle)) : glm::vec2(0);
         }
         const glm::vec2 v2Goal = m_v2Way / engine::time::STEP * fAhead;
-        return v2Goal * std::min(fMost / std::max(glm::length(v2Goal), 0.01f), 1.0f);
+        const glm::vec2 v2Ahead = v2Goal * std::min(fMost / std::max(glm::length(v2Goal), 0.01f), 1.0f);
+        const float fHigh = GetSeen() / 5; // whoever is behind stays in the picture, which is low
+        return {v2Ahead.x, std::clamp(v2Ahead.y, -fHigh, fHigh)};
     }
     static bool AimsFar(const CCharacter& character)
     {

@@ -2,6 +2,7 @@
 #include "character/indicator_part.h"
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
+#include "core/text/language_mgr.h"
 #include "data/cell.h"
 
 namespace {
@@ -115,9 +116,13 @@ protected:
             if (uUID == GetUIDInHand())
                 Work();
         };
-        if (!pPlace || !pPlace->IsValid() ||
-            !States().SetCurState(
-                sAutoRunData{.v2TargetPos = pPlace->GetPlacePosition(), .onEndCallback = {*this, setUp}}))
+        constexpr int32_t TEXT_NO_ROOM_HERE = 5114;
+        const bool bHasRoom = pPlace && pPlace->IsValid();
+        if (pPlace && !bHasRoom)
+            CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Character, eTipsUrgentType::Error,
+                                                                    TextOf(TEXT_NO_ROOM_HERE));
+        if (!bHasRoom || !States().SetCurState(
+                             sAutoRunData{.v2TargetPos = pPlace->GetPlacePosition(), .onEndCallback = {*this, setUp}}))
             return OnEnd();
         Fire<eMSG::Game_Joystick_Move_Reset>(); // whoever is on the run would break it off at once
     }

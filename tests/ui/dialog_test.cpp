@@ -132,7 +132,8 @@ TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
     Seconds(0.7f);
     Tap("UI_Game_Dialog/ui_dialog_choose_important");
     EXPECT_EQ(Said(), 6u);
-    Tap("UI_Game_Dialog/ui_dialog_choose_item");
+    EXPECT_FALSE(IsSeen("UI_Game_Dialog/ui_dialog_choose_item")) << "what wasn't said";
+    Tap("UI_Game_Dialog/ui_dialog_choose_important");
     EXPECT_EQ(Said(), 6u);
     EXPECT_FALSE(IsOver());
     TapThrough();
@@ -183,11 +184,7 @@ TEST_F(DialogTest, AKeyAnswersTheQuestionThatIsAskedNow)
     Seconds(1);
     Press(engine::input::Key::Two);
     EXPECT_EQ(Said(), 9u);
-
-    // An answer that was given already lies in the middle now: the key that leads on goes through it, like a click.
     Seconds(1);
-    const auto* pTop = engine::HitTest(engine::Screen::Size() / 2.0f).front();
-    EXPECT_NE(pTop->GetAbove<engine::Button>(), Wnd()->GetNode<engine::Button>("BG_Back"));
     Press(engine::input::Key::E);
     EXPECT_TRUE(IsOver());
 }

@@ -39,11 +39,14 @@ private:
 };
 const engine::Registered<CUISpeaker> s_speaker;
 
-// Its tip is always on the side of the speaker.
-void Hang(engine::Object& bubble, bool bBelow)
+// Above the speaker, or below his bars. Its tip is always on his side.
+void Hang(engine::Object& bubble, bool bBelow, glm::vec2& v2Place)
 {
+    constexpr float ABOVE = 70, BELOW = -122;
     engine::Rect& rect = *bubble.GetRect();
+    v2Place.y = bBelow ? BELOW : ABOVE;
     rect.SetPivot({rect.Pivot().x, bBelow ? 1 : 0});
+    rect.SetAnchoredPosition(v2Place);
     if (engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional)) {
         const glm::vec2 v2Corner{0, bBelow ? 1 : 0};
         pTip->GetRect()->SetAnchors(v2Corner, v2Corner);
@@ -125,6 +128,14 @@ void CUIHeadTalk::StepAside(bool bAtOnce)
         pRect->SetAnchoredPosition(m_v2Place + m_v2Aside);
     }
     PointAtSpeaker(GetObject(), m_v2Aside);
+    if (bAtOnce || !GetObject().Get<CUISpeaker>())
+        return;
+    // Where there is no room at his side, the other one is tried.
+    for (int i = 0; i < 2 && !PointsAtSpeaker(GetObject()); ++i) {
+        m_v2Aside = {0, 0};
+        Hang(GetObject(), m_v2Place.y > 0, m_v2Place);
+        StepAside(true);
+    }
 }
 
 void CUIHeadTalk::OnCreated()
@@ -158,21 +169,12 @@ void CUIHeadTalk::Play()
     m_nTurn = ++s_nTurn;
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
-    const auto* pSpeaker = GetObject().Get<CUISpeaker>();
-    const bool bLooksUp = pSpeaker && pSpeaker->LooksUp();
-    // Where there is no room the other side is tried, too.
-    for (const bool bBelow : {bLooksUp, !bLooksUp, bLooksUp}) {
-        constexpr float ABOVE = 70, BELOW = -122; // below his bars
-        if (pSpeaker) {
-            m_v2Place.y = bBelow ? BELOW : ABOVE;
-            m_v2Aside = {0, 0};
-            Hang(GetObject(), bBelow);
-            GetObject().GetRect()->SetAnchoredPosition(m_v2Place);
-        }
-        StepAside(true);
-        if (!pSpeaker || PointsAtSpeaker(GetObject()))
-            break;
+    if (const auto* pSpeaker = GetObject().Get<CUISpeaker>()) {
+        m_v2Aside = {0, 0};
+        Hang(GetObject(), pSpeaker->LooksUp(), m_v2Place);
     }
+    StepAside(true);
+    StepAside(false);
     for (CUIHeadTalk& other : Running()) {
         if (!Covers(other))
             continue;

@@ -170,7 +170,7 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     }
 };
 
-// One button an answer. Each leads to the row that stands in its place among the next ones. They take none while they come in:
+// One button an answer; what was said stays. Each leads to the row that stands in its place among the next ones. They take none while they come in:
 // whoever taps to hear on would give an answer unread.
 class CDialogAction_Choose : public CDialogAction_Content {
     static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f;
@@ -214,11 +214,10 @@ class CDialogAction_Choose : public CDialogAction_Content {
         for (size_t i = 0; i < m_listAnswer.size(); ++i) {
             if (!m_listAnswer[i])
                 continue;
-            m_listAnswer[i]->SetInteractable(i == nChosen);
             m_listAnswer[i]->SetEnabled(false); // a tap on it leads on, like one anywhere
-            if (i != nChosen)
-                engine::TweenTo(m_listAnswer[i]->GetObject(), engine::TweenKind::Alpha, FAINT, COME_IN_SECONDS);
+            m_listAnswer[i]->GetObject().SetActive(i == nChosen);
         }
+        Stage().Arrange();
         Finish(nNext);
     }
 

@@ -12,6 +12,7 @@
 #include "data/task_config.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/achieve_part.h"
@@ -258,7 +259,12 @@ void CUI_Game_CommonTips::Play()
     pBase->SetEndCallback({*this, &CUI_Game_CommonTips::OnPlayEnd});
     if (bIsBlueprint)
         return ShowBlueprint(*m_pPlaying, *Table<CMaterielConfigLoader>().GetConfig(tips.nID));
-    m_pPlaying->Find("Lb_Text")->Get<engine::Text>()->SetText(tips.szText);
+    // Of a line: away from home there are lists on both sides.
+    const float fMostWidth = tips.eType == eCommonTipType::TakeBackMateriel ? 480 : 330;
+    auto& text = *m_pPlaying->Find("Lb_Text")->Get<engine::Text>();
+    text.SetText(tips.szText);
+    text.GetObject().GetRect()->SetWidth(fMostWidth);
+    text.GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({std::ceil(text.Laid().Size().x), -1});
     if (!tips.szIcon.empty())
         m_pPlaying->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(tips.szIcon));
 }

@@ -1,3 +1,4 @@
+#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -43,7 +44,7 @@ private:
 };
 static const engine::Registered<CEventAreaItem> s_item;
 
-// The goals of the area in which the player stands. They fold while one strikes, and go when all is done.
+// The goals of the area in which the player stands. They fold while one strikes or is hunted, and go when all is done.
 class CEventAreaGroup : public engine::Component {
 public:
     void OnCreated() override
@@ -56,10 +57,12 @@ public:
         On<eMSG::Game_Input_AttackJoystickDown>(*this, &CEventAreaGroup::Pause);
         OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CEventAreaGroup::Resume);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(false); });
+        Every(LOOK_SECONDS, *this, &CEventAreaGroup::Look);
         GetObject().SetActive(false);
     }
 
 private:
+    static constexpr float LOOK_SECONDS = 0.5f;
     static constexpr float FOLD_SECONDS = 0.35f, QUICK_SECONDS = 0.15f, STAY_SECONDS = 2;
 
     void OnShow(const eMSG::sEventArea_ShowUI& show)
@@ -70,7 +73,7 @@ private:
             return;
         GetObject().SetActive(true);
         FadeTitle(1, 0);
-        Fold(false, FOLD_SECONDS);
+        Fold(m_bIsHunted, FOLD_SECONDS);
     }
     void OnUpdate(const eMSG::sEventArea_UpdateUI& update)
     {
@@ -101,9 +104,15 @@ private:
         if (m_nCurEventArea != 0 && !m_hiding.IsActive())
             Fold(true, QUICK_SECONDS);
     }
+    void Look()
+    {
+        const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
+        if (bWasHunted != m_bIsHunted)
+            m_bIsHunted ? Pause() : Resume();
+    }
     void Resume()
     {
-        if (m_nCurEventArea != 0 && !m_hiding.IsActive())
+        if (m_nCurEventArea != 0 && !m_hiding.IsActive() && !m_bIsHunted)
             Fold(false, QUICK_SECONDS);
     }
 
@@ -145,6 +154,7 @@ private:
     }
 
     int32_t m_nCurEventArea = 0;
+    bool m_bIsHunted = false;
     engine::Token m_hiding; // soon
 };
 static const engine::Registered<CEventAreaGroup> s_group;

@@ -10,6 +10,7 @@
 #include "parts/clock_part.h"
 #include "parts/drawing_part.h"
 #include "ui/item/character_pages.h"
+#include "ui/item/container.h"
 #include "ui/item/repair.h"
 
 static const CWndMaker<CUI_Game_Character> s_maker(CUIDefine::UI_Game_Character, "UI_Game_Character_new");
@@ -79,6 +80,8 @@ bool CUI_Game_Character::OnShowPre()
     GetNode<engine::Text>("Lb_Title")->SetText(GetCharacter().GetConfig().szStringName);
     RefreshDrawingToggle();
     OnClickToggleUp(Equipment);
+    for (const std::string_view szGrid : {"Panel_Warehouse", "Panel_Pack"})
+        GetNode<CUIContainer>(szGrid)->ScrollToTop();
     m_listening += Played::DirectorPart<CClockPart>()->EachHalfHour(*this, &CUI_Game_Character::OnClockGap);
     m_listening += On<eMSG::Game_Character_EquipmentChange>(*this, &CUI_Game_Character::Refresh);
     m_listening += On<eMSG::Game_Character_UseMateriel>(*this, &CUI_Game_Character::Refresh);
