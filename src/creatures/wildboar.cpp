@@ -25,6 +25,7 @@ constexpr sBehaviorTuning WILDBOAR_SMALL = Like(WILDBOAR, [](sBehaviorTuning& t)
     t.Attack_fEndWait_Min = 0.8f;
     t.Attack_MoveFront = {.fChargeTime = 1.2f, .fFlyTime = 1, .fDoTime = 1, .nJumpDist = 450, .nJumpWidth = 60};
 });
+// The Touchy Boar, and the big one at the Mart: they attack whoever comes near.
 constexpr sBehaviorTuning WILDBOAR_ZHUDONG = Like(WILDBOAR, [](sBehaviorTuning& t) {
     t.Dist_FindTarget = 350;
     t.Dist_nEnterSeek = 350;

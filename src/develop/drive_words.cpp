@@ -319,7 +319,8 @@ void EnterArena(std::istream& rest)
     engine::Object* pPlace = CGameWorld::Active()->GetCurScene()->GetSceneGameObjRoot();
     for (engine::Object& child : pPlace->Children())
         child.SetActive(false);
-    pTemplate->Instantiate(pPlace).Find("Camera")->DestroyNow();
+    if (engine::Object* pCamera = pTemplate->Instantiate(pPlace).Find("Camera", engine::Need::Optional))
+        pCamera->DestroyNow(); // the game has its own
     Played::Character()->SetPlayerPos(v2Pos, true);
 }
 

@@ -80,7 +80,7 @@ TEST_F(FightTest, WhoWasHitOnTheWayHomeFightsAgainAnotherDay)
     Hit(boar, 1);
     ASSERT_TRUE(WaitUntil(isAtPeace));
     Seconds(21);
-    GoTo(HOME - glm::vec2(4, 0));
+    GoTo(HOME - glm::vec2(2, 0));
     WaitUntil([&] { return !isAtPeace(); });
     EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
 }
@@ -92,7 +92,7 @@ TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
     const auto isIn = [&](int nState) {
         return [&boar, nState] { return boar.GetCurState()->GetStateID() == nState; };
     };
-    GoTo({11, 9});
+    GoTo({12, 9});
     ASSERT_TRUE(Endure(5, isIn(Attack)));
     Fire<eMSG::Game_Fight_Pause>();
     Seconds(30);

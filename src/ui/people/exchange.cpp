@@ -248,14 +248,12 @@ void CUI_Game_Exchange::Move(uint64_t uUID, CContainer& from, CContainer& to)
     const sMaterielConfig& config = pMateriel->GetConfig();
     if (config.ePickType_Exchange != sMaterielConfig::ePickType::Window || pMateriel->GetNum() == 1)
         return MoveNum(uUID, 1, from, to);
-    const sExchangeConfig* pExchange = GetExchange();
-    const int32_t nMissing = pExchange && &to == &Offer() ? int32_t(pExchange->nValue) - Trade::GetOffered() : 0;
-    const int32_t nPrice = std::max(int32_t(config.nExchangePriceSale), 1);
+    const sExchangeConfig* pExchange = &to == &Offer() ? GetExchange() : nullptr;
     ShowWnd(sPickNumberData{config.szIcon,
                             config.szStringName,
                             pMateriel->GetNum(),
                             {*this, [=, this, &from, &to](int32_t nNum) { MoveNum(uUID, nNum, from, to); }},
-                            (nMissing + nPrice - 1) / nPrice});
+                            pExchange ? Trade::GetNumMissing(*pExchange, *pMateriel) : 1});
 }
 
 // What was the player's always finds its way back. The trade may be over before one has said how many.
