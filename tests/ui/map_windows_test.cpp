@@ -32,6 +32,7 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
     OpenValley();
     Tap("Place_25/Root"); // it lies in cloud
     EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));
+    EXPECT_EQ(TextOf("UI_Common_Tips"), "The Steepwood leads there, and only on foot.");
     Tap("Place_4/Root");
     Frames(4);
     Tap("UI_Game_SmallMap/Bt_Go");
@@ -45,6 +46,24 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
     EXPECT_GT(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
     for (const char* szWnd : {"UI_Game_GoOutMap", "UI_Game_SmallMap", "UI_Game_GoOutPack"})
         EXPECT_FALSE(IsSeen(szWnd)) << szWnd;
+}
+
+// Several kinds stand in a row: when one of them shrinks, all that follow would move.
+TEST_F(MapWindowsTest, TheStoreStaysAsItLiesWhileOnePacks)
+{
+    constexpr int TEA = 6105;
+    Pack().AddMateriel(ePackType::Warehouse, TEA, 1);
+    Pack().AddMateriel(ePackType::Warehouse, PLANK, 1);
+    const auto open = [this] {
+        engine::FindShown("Out_4")->Get<COperateRoot>()->OnClickOperate();
+        Frames(3);
+        return engine::FindShown("Panel_Warehouse/ui_section:2")->Position();
+    };
+    const glm::vec2 v2Second = open();
+    Tap("Panel_Warehouse/ui_slot");
+    Seconds(5);
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, TEA), 1);
+    EXPECT_EQ(engine::FindShown("Panel_Warehouse/ui_section:2")->Position(), v2Second);
 }
 
 // At the map of the valley, and at the end of the platform.

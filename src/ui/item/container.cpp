@@ -36,15 +36,16 @@ void CUIContainer::Refresh(std::vector<sUIContainerNode> listNode, int32_t nUseS
 
 void CUIContainer::OnClickNode(uint64_t nReceiptID)
 {
-    constexpr float LAST_TAP = 0.6f; // seconds until nobody taps on and on any more
+    // Seconds until nobody taps on and on any more. With sections everything would move: there it lasts until the window closes.
+    constexpr float LAST_TAP = 0.6f, WHILE_OPEN = 86400;
     m_closing.End();
-    m_closing = After(LAST_TAP, *this, &CUIContainer::CloseUp);
+    m_closing = After(m_szSection.empty() ? LAST_TAP : WHILE_OPEN, *this, &CUIContainer::CloseUp);
     const auto tapped = std::ranges::find(m_listNode, nReceiptID, &sUIContainerNode::nReceiptID);
     if (tapped == m_listNode.end() || !tapped->bIsGone)
         m_onClick(nReceiptID);
 }
 
-// What went leaves its place empty for a moment: else the next thing slides under the finger that still taps. Not when something
+// What went leaves its place empty for a while: else the next thing slides under the finger that still taps. Not when something
 // came, too.
 void CUIContainer::KeepPlaces(std::vector<sUIContainerNode>& listNode) const
 {

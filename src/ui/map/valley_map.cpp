@@ -12,6 +12,7 @@
 #include "parts/team_part.h"
 #include "ui/item/item_view.h"
 #include "ui/map/map_windows.h"
+#include "ui/map/way_there.h"
 
 // The map of the valley: its places, the ways between them, and where the player is.
 namespace {
@@ -87,14 +88,15 @@ const engine::Registered<CUIMapPath> s_path;
 
 // Who leaves home looks at it first. Nobody fights meanwhile. Whoever closes it at home stays there, and unpacks.
 class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
-    enum eText : int32_t { OnFoot = 5272 };
+    enum eText : int32_t { OnFoot = 5272, OnFootFrom = 5304 };
 
     bool OnLoadWidget() override
     {
         for (const CUIMapPoint* pPoint : m_pRootNode->GetAllBelow<CUIMapPoint>()) {
             const auto onClick = [nID = pPoint->GetConfigID()] { ShowWnd(sSmallMapData{nID, true}); };
             OnButtonClick(pPoint->GetObject().Find("Root")->Get<engine::Button>(), {*this, onClick});
-            OnButtonClick(pPoint->GetObject().Get<engine::Button>(), {*this, [] { ShowErrorTips(TextOf(OnFoot)); }});
+            const auto onCloud = [nID = pPoint->GetConfigID()] { ShowErrorTips(TellWay(nID)); };
+            OnButtonClick(pPoint->GetObject().Get<engine::Button>(), {*this, onCloud});
         }
         return true;
     }
@@ -119,6 +121,17 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
     {
         for (Part* pPart : m_pRootNode->GetAllBelow<Part>())
             pPart->Refresh();
+    }
+
+    // From which place that one knows a way leads there.
+    static std::string TellWay(int32_t nGoal)
+    {
+        for (const auto& pScene : CGameWorld::Active()->GetSceneList()) {
+            const auto* pWay = pScene->CanShowInMap() ? FindWayThere(*pScene, {nGoal}) : nullptr;
+            if (pWay && pWay->nSceneID == nGoal)
+                return TextOf(OnFootFrom, pScene->GetConfig().szStringName);
+        }
+        return TextOf(OnFoot);
     }
 
     // On a very wide screen the map is larger.
