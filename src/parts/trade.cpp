@@ -52,6 +52,12 @@ int32_t Trade::GetOffered()
     return nValue;
 }
 
+int32_t Trade::GetNumMissing(const sExchangeConfig& exchange, const CMateriel& materiel)
+{
+    const int32_t nEach = std::max(ValueOf(materiel) / std::max(materiel.GetNum(), 1), 1);
+    return std::max(int32_t(exchange.nValue) - GetOffered() + nEach - 1, 0) / nEach;
+}
+
 int32_t Trade::GetDiamonds()
 {
     CPlayer* pPlayer = EntitySystem().GetPlayer();

@@ -188,16 +188,16 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), JACKET_PRICE - 13) << "no trade, nothing lost";
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
 
-    Pack().AddMateriel(ePackType::Bag, TICKET, 13);
+    Pack().AddMateriel(ePackType::Bag, TICKET, 13 + 5);
     ShowWnd(sExchangeData{Dorrit().GetUID()});
     Frames(2);
     Click("Panel_NPC/Cells", JACKET_PLACE);
     Tap("Panel_Character/ui_slot");
-    Tap("UI_Game_PickNumber/Bt_All");
+    Tap("UI_Game_PickNumber/Bt_Confirm"); // as many as it takes
     Tap("Bt_Exchange");
     Tap("UI_Common_TipsWnd/Bt_Yes");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(JACKET), 1);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 0);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 5);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
     EXPECT_EQ(Dorrit().GetExchangeList().size(), 9u) << "she had only one";
 }

@@ -78,7 +78,7 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
             nMoved += GetDirectorPack()->Take(*pReward, uUID);
         if (nMoved == 0)
             ShowErrorTips(TextOf(NoRoom));
-        UpdateView();
+        pReward->GetAllMateriel().empty() ? Hide() : UpdateView();
     }
 };
 const CWndMaker<CUI_Game_TaskReward> s_maker("UI_Game_TaskReward");
