@@ -63,6 +63,9 @@ TEST_F(WorldTest, InACrowdTheyTakeTurnsAndWhoHasSomethingToTellCutsThemShort)
     EXPECT_TRUE(speaks("A") && !speaks("B") && speaks("Far"));
     one("B")->PlayImediately({"Good morning!"});
     EXPECT_TRUE(!speaks("A") && speaks("B") && speaks("Far"));
+    one("Far")->GetObject().SetPosition(one("B")->GetObject().Position());
+    Frames(2);
+    EXPECT_TRUE(speaks("B") && !speaks("Far")) << "he walked there while he murmured";
 }
 
 TEST_F(WorldTest, ABubbleStepsAsideForWhatHasToBeSeen)

@@ -1,6 +1,7 @@
 #include "support/controls_test.h"
 
 #include "character/game_camera.h"
+#include "character/indicator_part.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
@@ -381,6 +382,22 @@ TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
     EXPECT_EQ(bottles.GetNum(), 1);
     Frames(15);
     EXPECT_EQ(States().GetCurState(), State::Run);
+}
+
+TEST_F(ControlsTest, NobodyThrowsAtHerOwnFeet)
+{
+    constexpr int32_t BOTTLE = 5402;
+    Take(BOTTLE, 2);
+    const CUIOperationPlace& place = *Ines().GetPart<CIndicatorPart>()->GetOperationPlace();
+    for (const int frames : {2, 12}) { // a tap, and the button held
+        Finger(PointerInput::Down, RIGHT);
+        Frames(frames);
+        Finger(PointerInput::Up, RIGHT);
+        Frames(1);
+        EXPECT_GT(glm::distance(place.GetPlacePosition(), Ines().GetPlayerPos()), 2) << frames;
+        Seconds(2);
+    }
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Auto, BOTTLE), 0);
 }
 
 TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)

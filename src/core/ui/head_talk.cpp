@@ -195,6 +195,18 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
     Play();
 }
 
+// Whoever murmurs on his way falls silent where somebody else is to be read.
+void CUIHeadTalk::OnFrame()
+{
+    StepAside(false);
+    if (!m_bMurmurs)
+        return;
+    for (const CUIHeadTalk& other : Running()) {
+        if (Covers(other) && (!other.m_bMurmurs || other.m_nTurn < m_nTurn))
+            return OnEnd();
+    }
+}
+
 void CUIHeadTalk::EndMurmurs()
 {
     for (CUIHeadTalk& talk : Running()) {

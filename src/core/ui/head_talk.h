@@ -39,7 +39,7 @@ public:
     void FallSilent();
 
     void OnCreated() override;
-    void OnFrame() override { StepAside(false); }
+    void OnFrame() override;
     void OnDisabled() override;
 
 private:

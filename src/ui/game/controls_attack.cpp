@@ -36,11 +36,13 @@ std::optional<glm::vec2> FindNearest(const CCharacter& character)
     return v2Nearest;
 }
 
-bool IsWeaponInHand()
+// Else it is used, or lies where one stands.
+bool IsAimed()
 {
     const auto* pEquipment = Played::CharacterPart<IEquipmentPart>();
     const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
-    return pInHand && pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon;
+    return pInHand && (pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon ||
+                       pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eThrow);
 }
 
 // Aims, and strikes when it is let go; for a tap, at once and lightly. Held without being drawn it aims at the nearest enemy. Let go
@@ -121,16 +123,25 @@ void CUIJoystick_Attack::OnFrame()
         AimAtNearest();
 }
 
+// What is thrown flies ahead when nobody is there, and never at her own feet.
 void CUIJoystick_Attack::AimAtNearest()
 {
     CCharacter* pCharacter = Played::Character();
     const auto* pStates = Played::CharacterPart<CCharacterStates>();
-    if (!pStates || pStates->GetCurState() != eCharacterState::Attack)
+    const auto eState = pStates ? pStates->GetCurState() : eCharacterState::Idle;
+    if (eState != eCharacterState::Attack && eState != eCharacterState::Throw)
         return;
-    if (const auto v2Nearest = FindNearest(*pCharacter)) {
-        const glm::vec2 v2Way = *v2Nearest - pCharacter->GetPlayerPos();
+    const auto v2Nearest = FindNearest(*pCharacter);
+    const float fAngle = glm::radians(pCharacter->GetPlayerDirection()), fReach = GetThrowReach(*pCharacter);
+    const glm::vec2 v2Way =
+        v2Nearest ? *v2Nearest - pCharacter->GetPlayerPos() : glm::vec2(std::cos(fAngle), std::sin(fAngle)) * fReach;
+    if (eState == eCharacterState::Throw)
+        SendAttack({.eInput = Press,
+                    .v2Dir = v2Way,
+                    .v2Normalized = v2Way / std::max(fReach, glm::length(v2Way)),
+                    .bIsLongPress = true});
+    else if (v2Nearest)
         pCharacter->SetPlayerDirection(glm::degrees(std::atan2(v2Way.y, v2Way.x)));
-    }
 }
 
 void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
@@ -142,7 +153,7 @@ void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
         return ResetDrag();
     CUIJoystick::ResetDrag();
     ShowParts(false);
-    if (!m_bIsLongPress && IsWeaponInHand()) {
+    if (!m_bIsLongPress && IsAimed()) {
         m_bIsLongPress = true;
         SendAttack({.eInput = PointerDown, .bIsLongPress = true});
         AimAtNearest();

@@ -1,5 +1,6 @@
 #include "ui/game/controls_joystick.h"
 
+#include "character/indicator_part.h"
 #include "character/input_part.h"
 #include "core/ui/layout.h"
 #include "engine/object/register.h"
@@ -14,6 +15,13 @@ bool SendInput(const sInputData& data)
     if (pInput)
         pInput->SetInput(data);
     return pInput;
+}
+
+float GetThrowReach(const CCharacter& character)
+{
+    const auto* pIndicator = character.GetPart<CIndicatorPart>();
+    const CUIOperationPlace* pPlace = pIndicator ? pIndicator->GetOperationPlace() : nullptr;
+    return pPlace ? std::max(pPlace->GetReach(), 1.0f) : 1;
 }
 
 bool IsCovered(const engine::Object& control)

@@ -4,8 +4,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/pointers.h"
 
+class CCharacter;
+
 // Hands what a control does to the character in the player's hands. False when there is nobody.
 bool SendInput(const sInputData& data);
+// How far one throws or sets what one aims with.
+float GetThrowReach(const CCharacter& character);
 // Whether something lies over the middle of a control: a window, or whatever blocks the screen.
 bool IsCovered(const engine::Object& control);
 

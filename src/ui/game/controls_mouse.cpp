@@ -1,4 +1,3 @@
-#include "character/indicator_part.h"
 #include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
@@ -111,19 +110,12 @@ private:
         if (!pCharacter || !pCamera)
             return false;
         const glm::vec2 v2Way = pCamera->ToWorld(m_v2Pointer) - pCharacter->GetPlayerPos();
-        const float fReach = std::max(GetReach(*pCharacter), glm::length(v2Way));
+        const float fReach = std::max(GetThrowReach(*pCharacter), glm::length(v2Way));
         return SendInput({.eJoystick = sInputData::eInputJoystick::Attack,
                           .eInput = eInput,
                           .v2Dir = v2Way,
                           .v2Normalized = v2Way / fReach,
                           .bIsLongPress = true});
-    }
-    // Of what is thrown or set.
-    static float GetReach(const CCharacter& character)
-    {
-        const auto* pIndicator = character.GetPart<CIndicatorPart>();
-        const CUIOperationPlace* pPlace = pIndicator ? pIndicator->GetOperationPlace() : nullptr;
-        return pPlace ? std::max(pPlace->GetReach(), 1.0f) : 1;
     }
 
     engine::Ref<engine::Object> m_pArea_Cancel;
