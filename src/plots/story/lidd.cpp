@@ -72,6 +72,12 @@ struct CPlotGroup_Cunzhuang_2505 : CPlotCommandGroup {
 };
 const CPlotMaker<CPlotGroup_Cunzhuang_2505> s_2505(2505);
 
+// Lidd. June has come out for a tin of peaches, and is promised more.
+struct CPlotGroup_Cunzhuang_2506 : CPlotCommandGroup {
+    CPlotGroup_Cunzhuang_2506() : CPlotCommandGroup(1) { Add<CPlotCommand_Dialog>(0, Reply{100500}); }
+};
+const CPlotMaker<CPlotGroup_Cunzhuang_2506> s_2506(2506);
+
 // Lidd. Two old ladies hold a thief on the floor and correct his confession.
 struct CPlotGroup_Cunzhuang_2510 : CPlotCommandGroup {
     CPlotGroup_Cunzhuang_2510() : CPlotCommandGroup(22)

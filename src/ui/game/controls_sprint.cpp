@@ -14,7 +14,7 @@ class CUIJoystick_FastRun : public engine::Component {
 public:
     void OnCreated() override
     {
-        On<eMSG::Game_Character_EquipmentChange>(*this, &CUIJoystick_FastRun::UpdateView);
+        On<eMSG::Game_Character_EquipmentChange>(*this, &CUIJoystick_FastRun::OnEquipmentChange);
         On<eMSG::Game_Director_Active>(*this, &CUIJoystick_FastRun::UpdateView);
         On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_FastRun::ResetJoystick);
         On<eMSG::Game_Input_ShowFastrunTips>(*this, &CUIJoystick_FastRun::ShowTips);
@@ -45,6 +45,14 @@ private:
     }
 
     static CCharacter* GetCharacter() { return Played::MainCharacter(); }
+    // Whoever has just put on shoes is told what the button is for.
+    void OnEquipmentChange()
+    {
+        const bool bWasThere = GetObject().IsActive();
+        UpdateView();
+        if (!bWasThere && GetObject().IsActive())
+            ShowTips();
+    }
     void UpdateView()
     {
         const CCharacter* pCharacter = GetCharacter();
