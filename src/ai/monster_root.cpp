@@ -19,6 +19,7 @@
 #include "engine/tween/tween_to.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "script/dialog.h"
 
 #include <glm/geometric.hpp>
 
@@ -410,10 +411,11 @@ void CMonsterRoot::AddHPToMax()
         pFight->FillHP();
 }
 
+// Nobody talks into a conversation.
 void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) const
 {
     CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
-    if (!pHeadTalk || listText.empty())
+    if (!pHeadTalk || listText.empty() || IsPlayerListening())
         return;
     const int32_t nText = listText[size_t(engine::Random(0, int32_t(listText.size())))];
     pHeadTalk->Murmur({.szText = TextOf(nText), .fKeepTime = fKeepTime});
