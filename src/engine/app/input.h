@@ -18,6 +18,7 @@ struct PointerInput {
     int id;
     glm::vec2 position;
 };
+// Each has its word in input.cpp, by which the keyboard finds it.
 enum class Key {
     Escape,
     Return,

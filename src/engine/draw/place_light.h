@@ -52,7 +52,7 @@ public:
     float soft = 0; // how far it fades, half to each side of its outline
 };
 
-// A lamp, a stove, a fire: light that falls from a point as far as its radius.
+// A lamp, a stove, a fire: light that falls from a point as far as its radius. Lamps add up to Batch::BRIGHTEST.
 class Lamp : public Component {
 public:
     Color color;
