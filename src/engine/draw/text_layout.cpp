@@ -142,8 +142,10 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
     uint32_t before = ' ';
     bool pauses = false;
     std::vector<size_t> afterPauses; // letters with which a line begins well
-    std::vector<size_t> withinWords; // and badly
-    const Words words(text);
+    struct Break {
+        size_t letter, place;
+    };
+    std::vector<Break> withinWords; // and badly: at first all that no space precedes
     for (const Font::Letter& shaped : m_font->Shape(text, !style.tags)) {
         for (; counted < shaped.begin; ++counted)
             m_characters += BeginsCharacter(text[counted]);
@@ -153,8 +155,8 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
         m_letters.push_back({shaped.glyph, m_characters, 0, shaped.offset * style.size, shaped.advance * style.size,
                              color->second, code == ' ', MayBreak(before, code)});
         const bool breaks = m_letters.back().breaksBefore;
-        if (breaks && !words.BeginsAt(shaped.begin))
-            withinWords.push_back(m_letters.size() - 1);
+        if (breaks && before != ' ' && code != ' ')
+            withinWords.push_back({m_letters.size() - 1, shaped.begin});
         if (pauses && breaks)
             afterPauses.push_back(m_letters.size() - 1);
         pauses = IsPause(code) || (pauses && !breaks); // a closing quote belongs to it
@@ -165,13 +167,16 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
     const size_t firstLine = m_lines.size();
     WrapEvenly(firstLetter, firstCharacter, style);
     if (const size_t lines = m_lines.size() - firstLine; style.tags && lines > 1 && !withinWords.empty()) {
+        const Words words(text);
+        std::erase_if(withinWords, [&](const Break& one) { return words.BeginsAt(one.place); });
         const auto wrap = [&](bool cutsWords) {
-            for (const size_t letter : withinWords)
-                m_letters[letter].breaksBefore = cutsWords;
+            for (const Break& one : withinWords)
+                m_letters[one.letter].breaksBefore = cutsWords;
             m_lines.resize(firstLine);
             WrapEvenly(firstLetter, firstCharacter, style);
         };
-        wrap(false);
+        if (!withinWords.empty())
+            wrap(false);
         if (m_lines.size() - firstLine > lines) // whole words aren't worth another line
             wrap(true);
     }
