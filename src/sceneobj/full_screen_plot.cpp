@@ -3,8 +3,6 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "entity/game_world.h"
-#include "entity/played.h"
-#include "parts/clock_part.h"
 
 #include <algorithm>
 
@@ -28,7 +26,6 @@ void OnPlayEnd(CGameWorld& world, const CFullScreenPlotBase& plot)
     const auto goOn = [&world, &plot] {
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Plot);
         world.GoToScene(plot.nNextSceneID, plot.nNextSpawnPointID);
-        Played::DirectorPart<CClockPart>()->ResumeClock();
     };
     ShowWnd(sLoadingData{{world, goOn}, true});
 }
@@ -42,6 +39,5 @@ void CFullScreenPlotMgr::PlayFullScreenPlot(int32_t nID)
     if (!pWorld || pPlot == std::end(PLOTS))
         return;
     const auto onPlayEnd = [pWorld, pPlot] { OnPlayEnd(*pWorld, *pPlot); };
-    Played::DirectorPart<CClockPart>()->PauseClock(); // it costs nobody a meal
     ShowWnd(sPlotSceneData{pPlot->szSceneName, pPlot->fTimeLength, {*pWorld, onPlayEnd}});
 }

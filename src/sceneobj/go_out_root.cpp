@@ -33,7 +33,7 @@ struct CWayOutName : engine::Component {
     void OnStart() override
     {
         if (const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID))
-            GetObject().Get<engine::Text>()->SetText(pGoal->szStringName);
+            GetObject().Get<engine::Text>()->SetTextId(pGoal->nStringName);
     }
     int32_t nSceneID = 0;
 };

@@ -2,6 +2,7 @@
 #include "core/ui/head_talk.h"
 #include "engine/nav/ground.h"
 #include "entity/monster.h"
+#include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
@@ -237,7 +238,10 @@ TEST_F(PlacesTest, AFullScreenPlotPlaysAndLeadsOn)
     EXPECT_TRUE(IsSeen("UI_Game_Input"));
     CFullScreenPlotMgr::PlayFullScreenPlot(1004);
     EXPECT_FALSE(IsSeen("UI_Game_Input"));
+    const auto* clock = Played::DirectorPart<CClockPart>();
+    const CGameTime began = clock->GetTime();
     Seconds(55);
+    EXPECT_EQ(clock->GetTime().GetSecond(), began.GetSecond()) << "a memory costs no time";
     EXPECT_TRUE(engine::Object::FindRoot("Opening_plot"));
     EXPECT_EQ(World().GetCurScene()->GetConfigID(), STEEPWOOD);
     Seconds(8);

@@ -8,8 +8,8 @@
 #include "entity/played.h"
 #include "parts/clock_part.h"
 
-// Plays a scene of its own in place of the game, which takes no time there: the screen fades to black, the scene begins, and once its time is over
-// whoever asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
+// Plays a scene of its own in place of the game, whose clock stands still: the screen fades to black, the scene begins, and once
+// its time is over whoever asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
 class CUI_Common_Plot : public CUIWindow<sPlotSceneData> {
 protected:
     void OnFreeWidget() override { EndScene(); }

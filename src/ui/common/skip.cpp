@@ -27,6 +27,7 @@ private:
     {
         constexpr float STAYS = 4;
         GetNode("Bt_Skip")->SetActive(true);
+        m_hiding.End();
         m_hiding = After(STAYS, *this, &CUI_Common_Skip::HideButton);
     }
     void HideButton() { GetNode("Bt_Skip")->SetActive(false); }

@@ -170,8 +170,8 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     }
 };
 
-// One button an answer; what was said stays. Each leads to the row that stands in its place among the next ones. They take none while they come in:
-// whoever taps to hear on would give an answer unread.
+// One button an answer; what was said stays. Each leads to the row that stands in its place among the next ones. They take no tap
+// while they come in: whoever taps to hear on would give an answer unread.
 class CDialogAction_Choose : public CDialogAction_Content {
     static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f;
 

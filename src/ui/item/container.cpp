@@ -36,10 +36,11 @@ void CUIContainer::Refresh(std::vector<sUIContainerNode> listNode, int32_t nUseS
 
 void CUIContainer::OnClickNode(uint64_t nReceiptID)
 {
-    // Seconds until nobody taps on and on any more. With sections everything would move: there it lasts until the window closes.
-    constexpr float LAST_TAP = 0.6f, WHILE_OPEN = 86400;
+    constexpr float LAST_TAP = 0.6f; // seconds until nobody taps on and on any more
+    m_bKeepsPlaces = true;
     m_closing.End();
-    m_closing = After(m_szSection.empty() ? LAST_TAP : WHILE_OPEN, *this, &CUIContainer::CloseUp);
+    if (m_szSection.empty()) // else everything would move: there it lasts until the window closes
+        m_closing = After(LAST_TAP, *this, &CUIContainer::CloseUp);
     const auto tapped = std::ranges::find(m_listNode, nReceiptID, &sUIContainerNode::nReceiptID);
     if (tapped == m_listNode.end() || !tapped->bIsGone)
         m_onClick(nReceiptID);
@@ -49,7 +50,7 @@ void CUIContainer::OnClickNode(uint64_t nReceiptID)
 // came, too.
 void CUIContainer::KeepPlaces(std::vector<sUIContainerNode>& listNode) const
 {
-    if (!m_closing.IsActive())
+    if (!m_bKeepsPlaces)
         return;
     std::vector<sUIContainerNode> listKept = m_listNode;
     auto next = listNode.begin();
@@ -64,7 +65,7 @@ void CUIContainer::KeepPlaces(std::vector<sUIContainerNode>& listNode) const
 
 void CUIContainer::CloseUp()
 {
-    m_closing.End();
+    m_bKeepsPlaces = false;
     if (std::erase_if(m_listNode, [](const auto& node) { return node.bIsGone; }) > 0)
         Refresh(std::move(m_listNode), int32_t(m_nUseSize));
 }

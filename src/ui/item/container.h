@@ -44,7 +44,11 @@ public:
     // A place whose picture must be loaded first waits for its turn: one in each frame.
     void InsertAsyncRequest(CUIContainerNode& node);
     void OnLate() override;
-    void OnDisabled() override { m_closing.End(); }
+    void OnDisabled() override
+    {
+        m_closing.End();
+        m_bKeepsPlaces = false;
+    }
 
 private:
     void KeepPlaces(std::vector<sUIContainerNode>& listNode) const;
@@ -61,6 +65,7 @@ private:
     engine::Callback<void(uint64_t)> m_onClick;
     std::vector<sUIContainerNode> m_listNode;
     size_t m_nUseSize = 0;
+    bool m_bKeepsPlaces = false; // of what went
     engine::Token m_closing;
     std::vector<engine::Ref<CUIContainerNode>> m_listAsyncRequest; // the oldest first
     std::set<eConfigClassSubType> m_setHide;
