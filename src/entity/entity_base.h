@@ -128,7 +128,7 @@ public:
     bool Create(CEntityBase* pEntity);
     void Release();
 
-    virtual bool Active() { return true; }
+    virtual bool Active() { return true; } // only then it hears events and waits; a test calls its entity's
     virtual void DisActive() {}
     virtual bool OnSetDataFromDB(const sDBEntityBase&) { return true; }
     virtual bool OnExportDataToDB(sDBEntityBase&) { return true; }

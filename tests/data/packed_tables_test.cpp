@@ -46,6 +46,28 @@ TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterTheHealthThatItHas)
         EXPECT_TRUE(shown.contains(told->nID)) << told->szStringName << " is in no place's MonsterInfoList";
 }
 
+// "Heals 60": the number is in UseFunc, too.
+TEST_F(PackedTablesTest, AThingDoesWhatItSays)
+{
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
+    const auto first = [](const std::string& text) {
+        const size_t from = std::min(text.find_first_of("0123456789"), text.size());
+        return text.substr(from, text.find_first_not_of("0123456789", from) - from);
+    };
+    for (const auto language :
+         {eSystemLanguage::ChineseSimplified, eSystemLanguage::ChineseTraditional, eSystemLanguage::English}) {
+        CLanguageMgr::Instance().ChangeLanguage(language);
+        for (const sMaterielConfig* thing : center->Get<CMaterielConfigLoader>()->GetAllConfig()) {
+            std::set<std::string> does;
+            for (const auto& [effect, numbers] : thing->dicUseFunc)
+                does.insert(numbers.begin(), numbers.end());
+            const std::string said = first(thing->szStringDesc_Short);
+            EXPECT_TRUE(does.empty() || said.empty() || does.contains(said))
+                << thing->nID << " says \"" << thing->szStringDesc_Short << "\", and its UseFunc doesn't";
+        }
+    }
+}
+
 TEST_F(PackedTablesTest, AnItemShowsItsIconAndName)
 {
     const sMaterielConfig* axe =

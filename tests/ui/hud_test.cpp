@@ -186,6 +186,24 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     EXPECT_EQ(shown(), "");
 }
 
+// What a thing does is told in one line there: a second one would lie on how many one has.
+TEST_F(HudTest, WhatHealsAndFeedsIsToldInOneLine)
+{
+    using enum eSystemLanguage;
+    for (const auto language : {ChineseSimplified, ChineseTraditional, English}) {
+        CLanguageMgr::Instance().ChangeLanguage(language);
+        for (const auto window : {CUIDefine::UI_Game_UseMaterielHP, CUIDefine::UI_Game_UseMaterielHungry}) {
+            CUIMgr::GetInstance().ShowWnd(window);
+            Frames();
+            for (engine::Object& row : CUIMgr::GetInstance().GetWnd(window)->GetNode("Content")->Children()) {
+                const auto& text = *row.Find("Lb_Desc")->Get<engine::Text>();
+                EXPECT_LT(text.Laid().Size().y, 40) << text.GetText();
+            }
+            CUIMgr::GetInstance().HideWnd(window);
+        }
+    }
+}
+
 TEST_F(HudTest, NothingIsToldOverAWindow)
 {
     constexpr int TASK = 10;

@@ -130,7 +130,7 @@ struct eMSG {
     struct sDirector_TrackTask { int32_t nTaskID; int32_t nGroupID; };
     struct sDirector_CancelTrackTask { int32_t nTaskID; int32_t nGroupID; };
     struct sTask_EnterFinishArea { int32_t nAreaID; };
-    struct sGameTime_PassDay { int32_t nOldDay; int32_t nNewDay; };
+    struct sGameTime_PassDay { int32_t nOldDay; int32_t nNewDay; }; // mostly while she sleeps: in a scene
     struct sScene_Refresh { int32_t nSceneID; };
     struct sCharacter_CreateMateriel { int32_t nConfigID; int32_t nNum; };
     struct sCharacter_Exchange { int32_t nExchangeID; bool bUseDiamond; };

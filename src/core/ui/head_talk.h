@@ -30,7 +30,7 @@ public:
 
     // What people say by themselves. In a crowd they take turns: nothing is said over somebody else's words, and whoever
     // has something to tell cuts short what he would cover.
-    void Murmur(const sTalkData& data);
+    void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
     // Ends what everybody murmurs: a conversation begins.
     static void EndMurmurs();
     bool IsMurmuring() const { return m_bMurmurs; }

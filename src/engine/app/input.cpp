@@ -89,7 +89,7 @@ bool Hurrying()
 
 std::vector<std::pair<std::string_view, Key>> Words(Key)
 {
-    return {
+    static constexpr std::pair<std::string_view, Key> WORDS[] = {
         {"escape", Key::Escape}, {"return", Key::Return}, {"backspace", Key::Backspace},
         {"delete", Key::Delete}, {"left", Key::Left},     {"right", Key::Right},
         {"home", Key::Home},     {"end", Key::End},       {"up", Key::Up},
@@ -100,6 +100,8 @@ std::vector<std::pair<std::string_view, Key>> Words(Key)
         {"m", Key::M},           {"q", Key::Q},           {"r", Key::R},
         {"t", Key::T},
     };
+    static_assert(std::size(WORDS) == size_t(Key::None), "the keyboard finds a key by its word: one is missing here");
+    return {std::begin(WORDS), std::end(WORDS)};
 }
 
 bool ReadValue(std::string_view word, Key& key)

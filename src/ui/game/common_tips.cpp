@@ -209,11 +209,16 @@ void CUI_Game_CommonTips::Push(sTips tips)
     Look();
 }
 
+static engine::Object* FindAmongControls(const char* szName)
+{
+    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+    return pControls ? pControls->GetNode(szName) : nullptr;
+}
+
 // A new state of the player has the same place.
 bool CUI_Game_CommonTips::IsStateTold()
 {
-    const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-    const engine::Object* pState = pControls ? pControls->GetNode("Panel_NewBuffTips") : nullptr;
+    const engine::Object* pState = FindAmongControls("Panel_NewBuffTips");
     return pState && pState->IsActiveInTree();
 }
 
@@ -265,7 +270,8 @@ void CUI_Game_CommonTips::Play()
         return OnPlayEnd();
     m_pPlaying->SetParent(GetNode(bIsBlueprint ? "Panel_CenterRoot" : "Panel_Root"));
     auto* pBase = m_pPlaying->NeedBelow<CUICommontips_Base>();
-    pBase->SetEndPos(GetNode("Point_SmallMap")->Position());
+    if (const engine::Object* pMap = FindAmongControls("Point_SmallMap"))
+        pBase->SetEndPos(pMap->Position());
     pBase->SetEndCallback({*this, &CUI_Game_CommonTips::OnPlayEnd});
     if (bIsBlueprint)
         return ShowBlueprint(*m_pPlaying, *Table<CMaterielConfigLoader>().GetConfig(tips.nID));
