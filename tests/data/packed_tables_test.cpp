@@ -30,14 +30,15 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
         EXPECT_THAT(inWorld, testing::Contains(scene->nID)) << "World.csv lacks " << scene->szStringName;
 }
 
-TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterTheHealthThatItHas)
+TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterWhatItIs)
 {
     const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
-    std::set<std::pair<int32_t, int32_t>> real;
+    std::set<std::tuple<int32_t, int32_t, int32_t, std::vector<int32_t>>> real;
     for (const sMonsterConfig* monster : center->Get<CMonsterConfigLoader>()->GetAllConfig())
-        real.emplace(monster->nStringName, monster->nHP);
+        real.emplace(monster->nStringName, monster->nHP, monster->nAttackValue_1, monster->listDropRandom);
     for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
-        EXPECT_TRUE(real.contains({told->nStringName, told->nHP})) << told->szStringName;
+        EXPECT_TRUE(real.contains({told->nStringName, told->nHP, told->nAttackValue, told->listRandomDropID}))
+            << told->szStringName << " has other health, damage or finds than MonsterInformation.csv tells";
 
     std::set<int32_t> shown;
     for (const sSceneConfig* scene : center->Get<CSceneConfigLoader>()->GetAllConfig())
