@@ -1,8 +1,10 @@
 #include "data/activity_config.h"
+#include "data/furniture_config.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
 #include "data/monster_config.h"
 #include "data/monster_information_config.h"
+#include "data/produce_config.h"
 #include "data/scene_config.h"
 #include "data/world_config.h"
 #include "engine/ui/image.h"
@@ -65,6 +67,23 @@ TEST_F(PackedTablesTest, AThingDoesWhatItSays)
             const std::string said = first(thing->szStringDesc_Short);
             EXPECT_TRUE(does.empty() || said.empty() || does.contains(said))
                 << thing->nID << " says \"" << thing->szStringDesc_Short << "\", and its UseFunc doesn't";
+        }
+    }
+}
+
+TEST_F(PackedTablesTest, WhatHasARecipeIsMadeSomewhere)
+{
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
+    std::set<int32_t> made;
+    for (const sFurnitureConfig* furniture : center->Get<CFurnitureConfigLoader>()->GetAllConfig()) {
+        for (const sProduceConfig* product : center->Get<CProduceConfigLoader>()->GetProduceList(furniture->nID))
+            made.insert(product->nProductID);
+    }
+    for (const sMaterielConfig* thing : center->Get<CMaterielConfigLoader>()->GetAllConfig()) {
+        using enum sMaterielConfig::eMaterielClass;
+        if (thing->eClass != eDrawing && thing->eClass != eBlueprint) { // those are learned
+            EXPECT_EQ(thing->nCreateCondition != 0, made.contains(thing->nID))
+                << thing->szStringName << ": its CreateCondition is what it takes, Produce.csv says where it is made";
         }
     }
 }
