@@ -56,8 +56,10 @@ private:
     // Its last picture stays until the scene takes it away.
     void Skip()
     {
-        for (engine::VideoPlayer* pFilm : GetObject().GetAllBelow<engine::VideoPlayer>())
+        for (engine::VideoPlayer* pFilm : GetObject().GetAllBelow<engine::VideoPlayer>()) {
             pFilm->Pause();
+            pFilm->SetFrame(pFilm->FrameCount() - 1);
+        }
         if (m_pPlayableDirector)
             m_pPlayableDirector->Pause();
         TimeLine_End();

@@ -42,6 +42,22 @@ TEST_F(MeetingTest, WhatSomebodyHasIsNumberedAndOpensItsWindow)
     EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
 }
 
+TEST_F(MeetingTest, NobodySaysTheSameAgain)
+{
+    constexpr int LIDD = 25, BRANDT = 250011;
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    Frames(2);
+    const CNPC& brandt = *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, BRANDT);
+    for (const int nText : {150064, 150065}) {
+        brandt.GetHeadTalk()->PlayImediately({TextOf(nText)});
+        for (int i = 0; i < 5; ++i) {
+            ASSERT_TRUE(ShowWnd(sNPCOptionData{brandt.GetUID()}));
+            EXPECT_NE(TextOf("UI_Game_NPCOption/Lb_Empty"), TextOf(nText));
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_NPCOption);
+        }
+    }
+}
+
 TEST_F(MeetingTest, WhoBeginsToTalkComesFirst)
 {
     constexpr int BRANDT_AT_THE_GATE = 100200;
