@@ -84,7 +84,7 @@ TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)
     EXPECT_TRUE(Director().GetTalkBoDengList().empty());
 }
 
-// Ines still wonders at the transmitter when she asks Pell; only he sends her to the wire.
+// Only Pell sends her to the wire, at the end of what he has to say.
 TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
 {
     constexpr int TRANSMITTER_SPEAKS = 1065, THE_WIRE = 1007;
