@@ -3,6 +3,7 @@
 #include "character/world_canvas.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
@@ -122,15 +123,19 @@ static void ClearWay(engine::Object& note)
 
 namespace {
 
-// Keeps the note off the buttons, with all of the way that it rises, also while the camera moves on.
+// Keeps the note off the buttons and off what is said, with all of the way that it rises, also while the camera moves on.
 class CFlyAchieveAside : public engine::Component {
 public:
     void OnFrame() override
     {
         engine::Box box = BoxOnScreen(GetObject());
         box.max.y += 2 * (box.max.y - box.min.y);
+        std::vector<engine::Box> listWords;
+        for (const CUIHeadTalk& talk : CUIHeadTalk::Running())
+            listWords.push_back(BoxOnScreen(talk.GetObject()));
         if (const engine::Camera* pCamera = engine::Camera::OnTop())
-            GetObject().SetPosition(GetObject().Position() + CUIKeepsClear::WayAside(box) / pCamera->PixelsPerUnit());
+            GetObject().SetPosition(GetObject().Position() +
+                                    CUIKeepsClear::WayAside(box, std::move(listWords)) / pCamera->PixelsPerUnit());
     }
 };
 const engine::Registered<CFlyAchieveAside> s_aside;

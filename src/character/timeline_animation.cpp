@@ -6,7 +6,8 @@
 #include "engine/object/register.h"
 #include "engine/video/video_player.h"
 
-// Lets scenes that are played wait for a timeline, and the timeline for them. Its markers call the first and the last.
+// Lets scenes that are played wait for a timeline, and the timeline for them. Its markers call the first and the last; a
+// film below it ends by itself.
 class CTimelineAnimation : public engine::Component {
 public:
     void TimeLine_Pause()
@@ -33,6 +34,8 @@ public:
     {
         m_pPlayableDirector = GetObject().GetAbove<engine::Timeline>();
         On<eMSG::Game_TimeLine_Resume>(*this, &CTimelineAnimation::TimeLine_Resume);
+        for (engine::VideoPlayer* pFilm : GetObject().GetAllBelow<engine::VideoPlayer>())
+            pFilm->ended.Add(*this, [this] { TimeLine_End(); });
     }
     // A film has its own sound, and its own silence: the place is heard again after it.
     void OnEnabled() override
@@ -53,8 +56,10 @@ private:
     // Its last picture stays until the scene takes it away.
     void Skip()
     {
-        for (engine::VideoPlayer* pFilm : GetObject().GetAllBelow<engine::VideoPlayer>())
+        for (engine::VideoPlayer* pFilm : GetObject().GetAllBelow<engine::VideoPlayer>()) {
             pFilm->Pause();
+            pFilm->SetFrame(pFilm->FrameCount() - 1);
+        }
         if (m_pPlayableDirector)
             m_pPlayableDirector->Pause();
         TimeLine_End();

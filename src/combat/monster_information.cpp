@@ -6,6 +6,8 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/ui_mgr.h"
+#include "core/ui/ui_stage.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
@@ -13,6 +15,7 @@
 #include "engine/draw/screen.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas_group.h"
 #include "entity/entity_system.h"
 #include "entity/played.h"
 
@@ -221,6 +224,8 @@ void Place(engine::Object& plate, CRoom& room, glm::vec2 v2Player)
 
 void CUIMonsterPlates::MakeRoom()
 {
+    const auto* pBars = CUIMgr::GetInstance().GetWnd<ICinematicBars>(CUIDefine::UI_Common_Cinematic);
+    GetObject().Get<engine::CanvasGroup>()->SetAlpha(pBars && pBars->AreSeen() ? 0 : 1); // nobody fights in a scene
     const CCharacter* pCharacter = Played::Character();
     if (!pCharacter)
         return;

@@ -28,6 +28,10 @@ CReplyConfigLoader::CReplyConfigLoader()
                   {Kind::PlayEffectSound_2D, eContent::Sound}});
     column("Next", "reply, or one for each choice joined by +", [](R& row, CCell& cell) {
         cell.NamesAll(eGameConfigType::Reply);
+        const auto nAnswers = std::ranges::count(row.szParam, '+') + 1,
+                   nSteps = std::ranges::count(cell.szText, '+') + 1;
+        if (row.eAction == Kind::AddContent_Choose && nAnswers != nSteps)
+            cell.Note(fmt::format("{} steps for {} answers", nSteps, nAnswers));
         return cell.Read(row.szNext);
     });
     column("Importent", &R::bImportent);

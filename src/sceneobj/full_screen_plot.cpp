@@ -20,12 +20,13 @@ constexpr CFullScreenPlotBase PLOTS[] = {
     {1004, "Opening_plot", 57, 1, 999}, // how it all began
 };
 
-// The game comes back behind the loading window, in its new place.
+// The game comes back behind the loading window, in its new place. Who was there already stays where she stood.
 void OnPlayEnd(CGameWorld& world, const CFullScreenPlotBase& plot)
 {
     const auto goOn = [&world, &plot] {
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Plot);
-        world.GoToScene(plot.nNextSceneID, plot.nNextSpawnPointID);
+        if (const CScene* pHere = world.GetCurScene(); !pHere || pHere->GetConfigID() != plot.nNextSceneID)
+            world.GoToScene(plot.nNextSceneID, plot.nNextSpawnPointID);
     };
     ShowWnd(sLoadingData{{world, goOn}, true});
 }

@@ -28,8 +28,15 @@ void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
 }
 static const engine::Registered<CGoOutRoot_Scene> s_registered;
 
-// Under the sign of a way: where it leads.
+// Beside the sign of a way: where it leads. Whoever stands under the sign has it above that.
 struct CWayOutName : engine::Component {
+    void OnFrame() override
+    {
+        constexpr float ABOVE = 0.85f, BELOW = -0.35f, NEAR = 0.25f;
+        const CCharacter* pCharacter = Played::Character();
+        const bool bIsUnder = pCharacter && pCharacter->GetPlayerPos().y < GetObject().Parent()->Position().y + NEAR;
+        GetObject().SetLocalPosition({0, bIsUnder ? ABOVE : BELOW});
+    }
     void OnStart() override
     {
         if (const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID))

@@ -52,6 +52,7 @@ TEST(Checker, FindsEachKindOfFault)
         {"Achieve.csv", "ID,TargetCount,TargetLevel", "1,5,1+2", "TargetLevel", "2 parts, where 1 belong"},
         {"Condition.csv", "GroupID,Type,Param_1", "1,2,6", "Param_1", "Task.csv has no 6"},
         {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1+2", "Next", "Reply.csv has no 2"},
+        {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1", "Next", "1 steps for 2 answers"},
         {"DropRandom.csv", "ID,Pro_2", "1,50", "Pro_2", "this slot has no item"},
         {"Camp.csv", "ID,RivalList", "1,2,3", "ID", "3 cells under 2 titles: a comma too many or too few"},
         {"Camp.csv", "ID,RivalList", "1,\n2,", "end of the line", "it isn't CR LF"},

@@ -1,8 +1,10 @@
 #include "data/activity_config.h"
+#include "data/furniture_config.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
 #include "data/monster_config.h"
 #include "data/monster_information_config.h"
+#include "data/produce_config.h"
 #include "data/scene_config.h"
 #include "data/world_config.h"
 #include "engine/ui/image.h"
@@ -30,14 +32,15 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
         EXPECT_THAT(inWorld, testing::Contains(scene->nID)) << "World.csv lacks " << scene->szStringName;
 }
 
-TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterTheHealthThatItHas)
+TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterWhatItIs)
 {
     const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
-    std::set<std::pair<int32_t, int32_t>> real;
+    std::set<std::tuple<int32_t, int32_t, int32_t, std::vector<int32_t>>> real;
     for (const sMonsterConfig* monster : center->Get<CMonsterConfigLoader>()->GetAllConfig())
-        real.emplace(monster->nStringName, monster->nHP);
+        real.emplace(monster->nStringName, monster->nHP, monster->nAttackValue_1, monster->listDropRandom);
     for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
-        EXPECT_TRUE(real.contains({told->nStringName, told->nHP})) << told->szStringName;
+        EXPECT_TRUE(real.contains({told->nStringName, told->nHP, told->nAttackValue, told->listRandomDropID}))
+            << told->szStringName << " has other health, damage or finds than MonsterInformation.csv tells";
 
     std::set<int32_t> shown;
     for (const sSceneConfig* scene : center->Get<CSceneConfigLoader>()->GetAllConfig())
@@ -64,6 +67,23 @@ TEST_F(PackedTablesTest, AThingDoesWhatItSays)
             const std::string said = first(thing->szStringDesc_Short);
             EXPECT_TRUE(does.empty() || said.empty() || does.contains(said))
                 << thing->nID << " says \"" << thing->szStringDesc_Short << "\", and its UseFunc doesn't";
+        }
+    }
+}
+
+TEST_F(PackedTablesTest, WhatHasARecipeIsMadeSomewhere)
+{
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
+    std::set<int32_t> made;
+    for (const sFurnitureConfig* furniture : center->Get<CFurnitureConfigLoader>()->GetAllConfig()) {
+        for (const sProduceConfig* product : center->Get<CProduceConfigLoader>()->GetProduceList(furniture->nID))
+            made.insert(product->nProductID);
+    }
+    for (const sMaterielConfig* thing : center->Get<CMaterielConfigLoader>()->GetAllConfig()) {
+        using enum sMaterielConfig::eMaterielClass;
+        if (thing->eClass != eDrawing && thing->eClass != eBlueprint) { // those are learned
+            EXPECT_EQ(thing->nCreateCondition != 0, made.contains(thing->nID))
+                << thing->szStringName << ": its CreateCondition is what it takes, Produce.csv says where it is made";
         }
     }
 }

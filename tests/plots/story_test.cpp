@@ -18,10 +18,10 @@
 namespace {
 
 // 520 comes before 510 here: after that its door would begin 515 first.
-constexpr int32_t PLOTS[] = {501,  505,  520,  510,  515,  701,   1001,  1002,  1003,  1004,  1005, 1100, 1101,
-                             1105, 2500, 2501, 2505, 2510, 2515,  2601,  2605,  2610,  2615,  2701, 3000, 3505,
-                             3510, 3515, 3700, 3705, 5001, 5005,  5010,  6000,  6005,  6010,  6801, 6805, 6810,
-                             6815, 9001, 9901, 9905, 9910, 20201, 20301, 20305, 20401, 22201, 9920};
+constexpr int32_t PLOTS[] = {501,  505,  520,  510,  515,  701,  1001, 1002,  1003,  1004,  1005,  1100,  1101,
+                             1105, 1110, 2500, 2501, 2505, 2506, 2510, 2515,  2601,  2605,  2610,  2615,  2701,
+                             3000, 3505, 3510, 3515, 3700, 3705, 5001, 5005,  5010,  6000,  6005,  6010,  6801,
+                             6805, 6810, 6815, 9001, 9901, 9905, 9910, 20201, 20301, 20305, 20401, 22201, 9920};
 
 constexpr int32_t FIRST = 1001; // whoever waits on the bridge waits for the next one
 constexpr int32_t LAST = 9920;  // after it comes the end of the game
@@ -187,9 +187,9 @@ TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)
 
 TEST_F(StoryTest, WhoSkipsAFilmLosesOnlyTheFilm)
 {
-    constexpr int BRIDGE = 1001, STEEPWOOD = 4, GOOD_MORNING = 701, BEGINNING = 1001;
+    constexpr int BRIDGE = 1001, STEEPWOOD = 4, TRAIN = 68, GOOD_MORNING = 701, BEGINNING = 1001, LAMPS = 6801;
     CUIMgr& windows = CUIMgr::GetInstance();
-    for (const auto& [place, plot] : {std::pair{STEEPWOOD, GOOD_MORNING}, {BRIDGE, BEGINNING}}) {
+    for (const auto& [place, plot] : {std::pair{STEEPWOOD, GOOD_MORNING}, {TRAIN, LAMPS}, {BRIDGE, BEGINNING}}) {
         CGameWorld::Active()->GoToScene(place, place);
         CPlotCommandMgr::Play(plot);
         const CUIBase* pSkip = windows.GetWnd(sSkipData::WND);

@@ -42,6 +42,22 @@ TEST_F(MeetingTest, WhatSomebodyHasIsNumberedAndOpensItsWindow)
     EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
 }
 
+TEST_F(MeetingTest, NobodySaysTheSameAgain)
+{
+    constexpr int LIDD = 25, BRANDT = 250011;
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    Frames(2);
+    const CNPC& brandt = *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, BRANDT);
+    for (const int nText : {150064, 150065}) {
+        brandt.GetHeadTalk()->PlayImediately({TextOf(nText)});
+        for (int i = 0; i < 5; ++i) {
+            ASSERT_TRUE(ShowWnd(sNPCOptionData{brandt.GetUID()}));
+            EXPECT_NE(TextOf("UI_Game_NPCOption/Lb_Empty"), TextOf(nText));
+            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_NPCOption);
+        }
+    }
+}
+
 TEST_F(MeetingTest, WhoBeginsToTalkComesFirst)
 {
     constexpr int BRANDT_AT_THE_GATE = 100200;
@@ -68,7 +84,7 @@ TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)
     EXPECT_TRUE(Director().GetTalkBoDengList().empty());
 }
 
-// Ines still wonders at the transmitter when she asks Pell; only he sends her to the wire.
+// Only Pell sends her to the wire, at the end of what he has to say.
 TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
 {
     constexpr int TRANSMITTER_SPEAKS = 1065, THE_WIRE = 1007;

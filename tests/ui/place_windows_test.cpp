@@ -115,16 +115,15 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
 
 TEST_F(PlayedTest, WhoeverIsLeftInTheMiddleOfATalkHoldsUpNothing)
 {
-    constexpr int OTTO_TALKS = 1014;
-    const auto& promises = *Director().GetPart<CPromisePart>();
-    CGameWorld::Active()->GoToScene(4, 4);
+    constexpr int VAIL_COMES = 1202, OUT_TRAY = 99;
+    CGameWorld::Active()->GoToScene(OUT_TRAY, OUT_TRAY);
     Seconds(1);
-    CActionFactory::ExAction(OTTO_TALKS, 0);
+    CActionFactory::ExAction(VAIL_COMES, 0);
     Seconds(1);
     ASSERT_TRUE(CActionFactory::IsBusy());
     CGameWorld::Active()->GoToScene(1, 1);
+    Seconds(10); // what is still to come
     EXPECT_FALSE(CActionFactory::IsBusy());
-    EXPECT_TRUE(promises.IsPromiseAccept(1));
 }
 
 TEST_F(PlayedTest, NobodyLeavesAPlaceOverAWall)

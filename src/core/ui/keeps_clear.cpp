@@ -18,8 +18,11 @@ engine::Box BoxOnScreen(const engine::Object& object)
     const engine::Rect* pRect = object.GetRect();
     if (!pCanvas || !pRect)
         return {};
-    const auto corners = pRect->Corners();
-    return {pCanvas->ToScreen(corners[0]), pCanvas->ToScreen(corners[2])};
+    const auto corners = pRect->Corners(); // it may be turned
+    engine::Box box{corners[0], corners[0]};
+    for (const glm::vec2 v2Corner : corners)
+        box = {glm::min(box.min, v2Corner), glm::max(box.max, v2Corner)};
+    return {pCanvas->ToScreen(box.min), pCanvas->ToScreen(box.max)};
 }
 
 bool Meet(const engine::Box& a, const engine::Box& b)
@@ -29,6 +32,8 @@ bool Meet(const engine::Box& a, const engine::Box& b)
 
 static bool IsSeen(const engine::Object& object)
 {
+    if (object.GetRect()->Height() <= 0) // folded
+        return false;
     for (const engine::Object* pAt = &object; pAt; pAt = pAt->Parent()) {
         const auto* pGroup = pAt->Get<engine::CanvasGroup>();
         if (pGroup && pGroup->Alpha() < 0.5f)

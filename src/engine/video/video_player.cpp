@@ -21,8 +21,10 @@ void VideoPlayer::SetClip(Ref<VideoClip> clip)
 
 void VideoPlayer::Play()
 {
-    if (m_isPlaying || HasEnded())
+    if (m_isPlaying)
         return;
+    if (HasEnded())
+        return ended();
     m_isPlaying = true;
     AudioSource* source = GetObject().Get<AudioSource>();
     if (!source || !m_clip->GetSound())
@@ -59,8 +61,10 @@ void VideoPlayer::OnFrame()
     m_time = std::min(m_time + time::RealDelta(), Seconds());
     m_frame = std::min(int(m_time / Seconds() * float(FrameCount())), FrameCount());
     ShowFrame();
-    if (HasEnded())
-        Pause();
+    if (!HasEnded())
+        return;
+    Pause();
+    ended();
 }
 
 void VideoPlayer::ShowFrame()

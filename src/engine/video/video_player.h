@@ -29,6 +29,7 @@ public:
     int Frame() const { return m_frame; }
     void SetFrame(int frame);
     bool HasEnded() const { return m_frame >= FrameCount(); }
+    Event<> ended; // by playing
 
     void OnFrame() override;
     void OnDisabled() override { Pause(); }

@@ -6,7 +6,6 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
 #include "core/ui/ui_stage.h"
-#include "engine/anim/timeline.h"
 #include "engine/object/template.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
@@ -158,17 +157,15 @@ void CPlotCommand_Sound_PlayOneShoot3D::OnTrigger() const
 
 // --- Waiting
 
+// As long as it does, it can be skipped.
 bool IsFilmPlaying()
 {
-    const engine::Object* pRoot = CurSceneRoot();
-    const auto listFilm = pRoot ? pRoot->GetAllBelow<engine::Timeline>() : std::vector<engine::Timeline*>();
-    return std::ranges::any_of(listFilm, [](const auto* pFilm) { return pFilm->IsPlaying(); });
+    const CUIBase* pSkip = CUIMgr::GetInstance().GetWnd(sSkipData::WND);
+    return pSkip && pSkip->IsVisable();
 }
 
 void CPlotCommand_WaitForEvent::OnTrigger(CPlotCommandGroup& plot) const
 {
-    if (eEvent == eMSG::Game_TimeLine_Finish && !IsFilmPlaying())
-        engine::log::Error("CPlotCommand_WaitForEvent: no film plays whose end could come");
-    else
+    if (eEvent != eMSG::Game_TimeLine_Finish || IsFilmPlaying()) // else it was skipped already
         plot.HoldUntil(eEvent);
 }

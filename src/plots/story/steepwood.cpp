@@ -26,6 +26,17 @@ struct CPlotGroup_XiaoSenLin_701 : CStoryScene {
 };
 const CPlotMaker<CPlotGroup_XiaoSenLin_701> s_701(701);
 
+// Steepwood. Otto has come out of the signal box, and is promised something. Whoever stands about there waits as long.
+struct CPlotGroup_XiaoSenLin_702 : CPlotCommandGroup {
+    CPlotGroup_XiaoSenLin_702() : CPlotCommandGroup(1)
+    {
+        Add<CPlotCommand_AI_Stop>(0);
+        Add<CPlotCommand_Dialog>(0, Reply{100510});
+        Add<CPlotCommand_AI_Resume>(0.5);
+    }
+};
+const CPlotMaker<CPlotGroup_XiaoSenLin_702> s_702(702);
+
 // Steepwood. By Crake's ledger she finds the first buyer, and Sams in the middle of the second division.
 struct CPlotGroup_JiuNiKe_20201 : CPlotCommandGroup {
     CPlotGroup_JiuNiKe_20201() : CPlotCommandGroup(17)

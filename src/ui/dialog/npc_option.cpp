@@ -25,15 +25,18 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
             return false;
         const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID());
         ShowMeeting(*this, pConfig ? pConfig->szIcon_HeadBody : "", OptionsOf(*pNPC));
-        GetNode<engine::Text>("Lb_Empty")->SetText(TextOf(pConfig ? SmallTalk(*pConfig) : Nothing));
+        GetNode<engine::Text>("Lb_Empty")->SetText(TextOf(pConfig ? SmallTalk(*pNPC, *pConfig) : Nothing));
         return true;
     }
 
-    // Something that he says anyway.
-    static int32_t SmallTalk(const sNpcConfig& config)
+    // Something that he says anyway, but not once more what he has just said.
+    static int32_t SmallTalk(const CNPC& npc, const sNpcConfig& config)
     {
-        const std::vector<int32_t>& listTalk =
-            config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
+        std::vector<int32_t> listTalk = config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
+        const CUIHeadTalk* pBubble = npc.GetHeadTalk();
+        const auto* pSaid = pBubble ? pBubble->GetObject().NeedBelow<engine::Text>() : nullptr;
+        if (pSaid && listTalk.size() > 1)
+            std::erase_if(listTalk, [&](int32_t nText) { return TextOf(nText) == pSaid->GetText(); });
         return listTalk.empty() ? Nothing : listTalk[size_t(engine::Random(0, int32_t(listTalk.size())))];
     }
 

@@ -2,6 +2,7 @@
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
@@ -10,12 +11,16 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
+#include "engine/app/time.h"
+#include "engine/draw/screen.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/achieve_part.h"
+#include "parts/pack_part.h"
 #include "script/plot.h"
 #include "ui/item/condition_list.h"
 
@@ -75,6 +80,7 @@ struct sTips {
     int32_t nID = 0;
     std::string szText;
     std::string szIcon; // if the template's isn't the right one
+    double fSince = engine::time::Now();
 };
 
 // Tells the player what was found, learned, reached and taken on, one thing after the other, and sooner when more is waiting.
@@ -103,7 +109,9 @@ private:
     // The first one waits until the player closes it.
     bool IsAsking() const { return m_listTips.front().eType == eCommonTipType::LearnBlueprint; }
     bool MayPlay() const;
+    static bool IsOld(const sTips& tips);
     void Play();
+    void StepAside();
     void Withdraw();
     void ShowBlueprint(engine::Object& pop, const sMaterielConfig& config);
     void OnPlayEnd();
@@ -228,8 +236,10 @@ void CUI_Game_CommonTips::Look()
             Play();
         return;
     }
-    constexpr int READ = 20, ENOUGH = 30; // two seconds, and three
+    constexpr int READ = 12, ENOUGH = 30; // tenths of a second
     ++m_nLooks;
+    if (!IsAsking())
+        StepAside();
     if (bCovered)
         m_nLooks > READ ? OnPlayEnd() : Withdraw();
     else if (m_nLooks > ENOUGH && m_listTips.size() > 1 && !IsAsking())
@@ -251,9 +261,19 @@ void CUI_Game_CommonTips::Withdraw()
     TakeEscape(false);
 }
 
+// It would seem that one has just got it.
+bool CUI_Game_CommonTips::IsOld(const sTips& tips)
+{
+    constexpr double SECONDS = 15;
+    return engine::time::Now() - tips.fSince > SECONDS ||
+           GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, tips.nID) == 0;
+}
+
 void CUI_Game_CommonTips::Play()
 {
     const sTips& tips = m_listTips.front();
+    if (tips.eType == eCommonTipType::Materiel && IsOld(tips))
+        return OnPlayEnd();
     const bool bIsBlueprint = tips.eType == eCommonTipType::LearnBlueprint;
     m_pPlaying = CAssetMgr::Load<engine::Object>(TEMPLATES[size_t(tips.eType)]);
     if (!m_pPlaying)
@@ -273,6 +293,16 @@ void CUI_Game_CommonTips::Play()
     text.GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({std::ceil(text.Laid().Size().x), -1});
     if (!tips.szIcon.empty())
         m_pPlaying->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(tips.szIcon));
+}
+
+// A hint may hang there, or a list.
+void CUI_Game_CommonTips::StepAside()
+{
+    auto& seen = *m_pPlaying->NeedBelow<CUIKeepsClear>();
+    seen.SetEnabled(false); // it isn't in its own way
+    const glm::vec2 v2Aside = CUIKeepsClear::WayAside(BoxOnScreen(seen.GetObject()));
+    seen.SetEnabled(true);
+    m_pPlaying->SetPosition(m_pPlaying->Position() + v2Aside / engine::Canvas::ScaleFor(engine::Screen::Size()));
 }
 
 // It stays until the player closes it, by the Escape key as well.

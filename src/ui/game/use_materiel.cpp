@@ -53,6 +53,9 @@ void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed =
     pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime, {*pRoot, onEnd});
 }
 
+// The list comes again by itself, with its lines where they were: the pointer is still on one.
+bool s_bComesAgain = false;
+
 // Who is still badly hurt then, and stands there in peace, is asked again.
 void HealAtRest(const sUseMaterielConfig& use)
 {
@@ -61,8 +64,11 @@ void HealAtRest(const sUseMaterielConfig& use)
         if (!pFight || pFight->GetCurHP() >= pFight->GetMaxHP() * 3 / 4 || !FindRemedy())
             return;
         CUIMgr& windows = CUIMgr::GetInstance();
-        if (Played::Character()->GetPlayerPos() == v2Start && !IsPlayerHunted() && !windows.GetCover())
-            windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+        if (Played::Character()->GetPlayerPos() != v2Start || IsPlayerHunted() || windows.GetCover())
+            return;
+        s_bComesAgain = true;
+        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+        s_bComesAgain = false;
     });
 }
 
@@ -85,19 +91,24 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
     {
         if (!GetDirectorPack())
             return false;
-        std::vector<const sUseMaterielConfig*> listUse;
-        for (const sUseMaterielConfig* pUse : Table<Loader>().GetAllConfig()) {
-            if (Table<CMaterielConfigLoader>().GetConfig(pUse->nMaterielID))
-                listUse.push_back(pUse);
-        }
-        std::ranges::sort(listUse, {},
-                          [](const auto* pUse) { return std::pair(CountRemedies(pUse->nMaterielID) == 0, pUse->nID); });
         engine::Object& panel = *this->GetNode("Panel_Content");
-        const auto listRow = FillRows(*panel.Find("Content"), "ui_usemateriel_item", listUse.size());
+        if (!s_bComesAgain) {
+            CollectUses();
+            panel.Get<engine::ScrollView>()->ScrollToTop();
+        }
+        const auto listRow = FillRows(*panel.Find("Content"), "ui_usemateriel_item", m_listUse.size());
         for (size_t i = 0; i < listRow.size(); ++i)
-            ShowRow(*listRow[i], *listUse[i]);
-        panel.Get<engine::ScrollView>()->ScrollToTop();
+            ShowRow(*listRow[i], *m_listUse[i]);
         return true;
+    }
+    void CollectUses()
+    {
+        const auto listAll = Table<Loader>().GetAllConfig();
+        m_listUse.assign(listAll.begin(), listAll.end());
+        std::erase_if(m_listUse,
+                      [](const auto* pUse) { return !Table<CMaterielConfigLoader>().GetConfig(pUse->nMaterielID); });
+        std::ranges::sort(m_listUse, {},
+                          [](const auto* pUse) { return std::pair(CountRemedies(pUse->nMaterielID) == 0, pUse->nID); });
     }
     void ShowRow(engine::Object& row, const sUseMaterielConfig& use)
     {
@@ -120,6 +131,8 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
                                     Use(use);
                                 }});
     }
+
+    std::vector<const sUseMaterielConfig*> m_listUse;
 };
 const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHPConfigLoader, HealAtRest>> s_hp(CUIDefine::UI_Game_UseMaterielHP,
                                                                                    "UI_Game_UseMaterielHP");

@@ -188,8 +188,13 @@ void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen, con
                std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(here, other); });
     };
     for (const glm::vec2 v2Side : {glm::vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
-        if (isCovered() && m_fTitleAway > 0)
-            PutTitle(v2Side);
+        if (!isCovered() || m_fTitleAway == 0)
+            break;
+        PutTitle(v2Side);
+        const engine::Box here = BoxOnScreen(title);
+        const float fInside = std::max(map.min.x - here.min.x, 0.0f) + std::min(map.max.x - here.max.x, 0.0f);
+        const float fPixels = (here.max.y - here.min.y) / rect.Height(); // of a unit
+        rect.SetAnchoredPosition(rect.AnchoredPosition() + glm::vec2(fInside / fPixels, 0));
     }
     if (isCovered()) {
         rect.SetPivot(v2Pivot);

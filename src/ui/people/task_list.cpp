@@ -47,8 +47,12 @@ void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask&
                                      CStringFormat::GetStringAfterReplace("<CG>" + szDesc + "<CEND>"))
                                : szDesc);
     }
+    if (listLine.empty() && !bMarkReached) // the panel has that anyway
+        listLine.push_back(task.GetShortDesc());
     if (const sMonsterConfig* pWho = WhoTakesBack(task))
         listLine.push_back(TextOf(TEXT_GO_BACK_TO, pWho->szStringName));
+    if (listLine.empty() && !bMarkReached) // the game screen has it above
+        listLine.push_back(task.GetShortDesc());
     const std::vector<engine::Object*> listRow = FillRows(parent, szTemplate, listLine.size());
     for (size_t i = 0; i < listRow.size(); ++i)
         listRow[i]->GetBelow<engine::Text>()->SetText(listLine[i]);

@@ -60,24 +60,35 @@ private:
             return WhoTakesBack(task) || task.KnowsBetter();
         });
     }
-    // What is to be done right here has a list of its own.
     void OnListHere()
     {
         m_bHasListHere = true;
-        MakeRoom();
+        Turn();
     }
     void OnNoListHere()
     {
         if (std::exchange(m_bHasListHere, false))
-            MakeRoom();
+            Turn();
     }
     // One sees who comes from there: as long as somebody is after the player. It may have been opened all the same.
     void MakeRoom()
     {
-        m_bMakesRoom = m_bIsHunted || m_bHasListHere;
+        m_bMakesRoom = m_bIsHunted;
         Turn();
     }
     bool IsOpen() const { return m_bIsShow && !m_bMakesRoom; }
+
+    // What is to be done right here has a list of its own: beside that only the main one is shown.
+    std::vector<int32_t> ListTasks() const
+    {
+        const CTaskPart* pTasks = GetTasks();
+        std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
+        if (m_bHasListHere)
+            std::erase_if(listTask, [&](int32_t nTaskID) {
+                return pTasks->GetTask(nTaskID)->GetConfig().eType != sTaskConfig::eTaskType::Main;
+            });
+        return listTask;
+    }
 
     engine::Object& Content() const { return *GetObject().Find("SV_Task")->Find("Content"); }
 
@@ -86,7 +97,7 @@ private:
         const CTaskPart* pTasks = GetTasks();
         if (!pTasks)
             return;
-        const std::vector<int32_t> listTask = pTasks->GetTrackTaskList();
+        const std::vector<int32_t> listTask = ListTasks();
         GetObject().SetActive(!listTask.empty());
         if (!IsOpen() || listTask.empty())
             return;
@@ -103,8 +114,7 @@ private:
     {
         constexpr float READ_SECONDS = 10; // the notes of what is done come first
         Refresh();
-        const CTaskPart* pTasks = GetTasks();
-        const std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
+        const std::vector<int32_t> listTask = ListTasks();
         const auto itTask = std::ranges::find(listTask, nTaskID);
         if (!IsOpen() || itTask == listTask.end() || (m_read.IsActive() && itTask != listTask.begin()))
             return;

@@ -16,14 +16,7 @@
 
 namespace {
 
-enum eText : int32_t {
-    CloudSave = 1943,
-    GuestTitle = 1954,
-    GuestText = 1955,
-    GameTime = 5003,
-    AgainIn = 5030,
-    Saved = 5261
-};
+enum eText : int32_t { CloudSave = 1943, GuestTitle = 1954, GuestText = 1955, GameTime = 5003, AgainIn = 5030 };
 
 std::string GetGameTimeText(int32_t nSecond)
 {
@@ -75,11 +68,7 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
         if (!pSave)
             return;
         UpdateView(true);
-        pSave->SaveClient({*this, [this](bool bSucc) {
-                               UpdateView(false);
-                               if (bSucc)
-                                   ShowDoneTips(TextOf(Saved));
-                           }});
+        pSave->SaveClient({*this, [this](bool) { UpdateView(false); }});
     }
     // A guest's save belongs to a device, not to somebody.
     void OnClickSaveServer()
