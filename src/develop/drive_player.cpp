@@ -12,6 +12,7 @@
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
+#include "script/dialog.h"
 #include "ui/game/controls_joystick.h"
 
 #include <glm/geometric.hpp>
@@ -125,8 +126,13 @@ void drive::Use(int nConfigID, bool bIsWary)
             break;
     }
     drive::Steer({0, 0});
-    if (!canUse())
-        throw std::runtime_error("it can't be used from there");
+    if (!canUse()) {
+        const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
+        throw std::runtime_error(IsPlayerListening()                ? "a scene has begun on the way: settle, then again"
+                                 : pSomebody && pSomebody->IsDead() ? "who should be asked is dead"
+                                 : pSign && !pSign->IsCanShow()     ? "there is nothing to be done with it now"
+                                                                    : "it can't be used from there");
+    }
     pRoot->GetPointView()->OnClick();
     drive::PressOn();
     Wait(0.5f);
