@@ -128,7 +128,7 @@ void drive::Use(int nConfigID, bool bIsWary)
     drive::Steer({0, 0});
     if (!canUse()) {
         const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
-        throw std::runtime_error(IsPlayerListening()                ? "a scene has begun on the way: settle, then again"
+        throw std::runtime_error(IsPlayerListening() ? "a scene has begun on the way: walk there, settle, then use it"
                                  : pSomebody && pSomebody->IsDead() ? "who should be asked is dead"
                                  : pSign && !pSign->IsCanShow()     ? "there is nothing to be done with it now"
                                                                     : "it can't be used from there");
