@@ -62,7 +62,7 @@ void CUIOperationAttack::Draw(engine::Batch& batch, const engine::Matrix& view)
     const engine::Matrix place = view * GetObject().WorldMatrix();
     const float fAngle = std::min(GetCurAngle(), 180.0f);
     const float fWay = glm::radians(GetObject().Rotation());
-    const float fRange = m_bIsShot ? Wayfen2D::current().DistanceToWall(GetObject().Position(),
+    const float fRange = m_bIsShot ? Wayfen2D::current().ShotReach(GetObject().Position(),
                                                                         {std::cos(fWay), std::sin(fWay)}, m_fRange)
                                    : m_fRange;
     DrawSector(batch, place, *m_pFill, fRange, fAngle, {1, 1, 1, m_fAlpha / 3});
@@ -97,7 +97,7 @@ glm::vec2 CUIOperationPlace::GetPlacePosition() const
     const float fDist = glm::length(m_v2Mark);
     if (m_bShowInvalidColor || fDist == 0)
         return v2From + m_v2Mark;
-    return v2From + m_v2Mark * (Wayfen2D::current().DistanceToWall(v2From, m_v2Mark / fDist, fDist) / fDist);
+    return v2From + m_v2Mark * (Wayfen2D::current().ShotReach(v2From, m_v2Mark / fDist, fDist) / fDist);
 }
 
 bool CUIOperationPlace::IsValid() const

@@ -39,7 +39,7 @@ void CFlyObj::Create(const sFlyObjData& data)
 void CFlyObj::StopAtWall()
 {
     constexpr float GAP = 0.05f;
-    const float fFree = Wayfen2D::current().DistanceToWall(m_way.v2SpawnPos, m_way.v2Dir, m_way.fFlyDist);
+    const float fFree = Wayfen2D::current().ShotReach(m_way.v2SpawnPos, m_way.v2Dir, m_way.fFlyDist);
     if (fFree == m_way.fFlyDist)
         return;
     m_fRealFlyDist = std::max(0.0f, fFree - GAP);

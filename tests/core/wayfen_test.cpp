@@ -125,6 +125,16 @@ TEST_F(WayfenTest, OnlyWallsBlockTheSight)
     });
 }
 
+TEST_F(WayfenTest, AShotCrossesTheWater)
+{
+    Enter("arena_room");
+    const Wayfen2D& space = Wayfen2D::current();
+    EXPECT_LT(space.ShotReach({5, 4.5f}, {1, 0}, 9), 5) << "a door";
+    m_arena->Find("Door")->Find("Leaf")->Add<CGap>();
+    EXPECT_EQ(space.ShotReach({5, 4.5f}, {1, 0}, 9), 9);
+    EXPECT_LT(space.DistanceToWall({5, 4.5f}, {1, 0}, 9), 5);
+}
+
 TEST_F(WayfenTest, ThePlayerIsKnownByHisTrigger)
 {
     engine::Object& player = Make("<template name='p'><o><Circle/><Circle trigger='yes'/><o name='hand'><Circle "

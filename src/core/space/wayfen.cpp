@@ -1,6 +1,7 @@
 #include "core/space/wayfen.h"
 
 #include "engine/nav/ground.h"
+#include "engine/object/register.h"
 #include "engine/object/world.h"
 #include "engine/physics/collider.h"
 
@@ -44,14 +45,22 @@ bool Wayfen2D::IsWall(const engine::RayHit& pRaycastHit) const
 
 float Wayfen2D::DistanceToWall(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const
 {
-    for (const engine::RayHit& hit : engine::CastRay(v2From, v2Dir, fMost)) {
-        if (IsWall(hit))
-            return hit.distance;
-    }
-    return fMost;
+    const auto hits = engine::CastRay(v2From, v2Dir, fMost);
+    const auto wall = std::ranges::find_if(hits, [this](const engine::RayHit& hit) { return IsWall(hit); });
+    return wall != hits.end() ? wall->distance : fMost;
+}
+
+float Wayfen2D::ShotReach(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const
+{
+    const auto hits = engine::CastRay(v2From, v2Dir, fMost);
+    const auto wall = std::ranges::find_if(
+        hits, [this](const engine::RayHit& hit) { return IsWall(hit) && !hit.collider->GetObject().Get<CGap>(); });
+    return wall != hits.end() ? wall->distance : fMost;
 }
 
 bool Wayfen2D::IsPlayerCollider(const engine::Collider& collision) const
 {
     return m_pPlayerRoot && m_pPlayerRoot == &collision.GetObject() && collision.IsTrigger();
 }
+
+static const engine::Registered<CGap> s_gap;

@@ -12,6 +12,9 @@ public:
     virtual ~IUnitRoot() = default;
 };
 
+// Stands beside a wall that is water or a gorge: nobody gets across, but a shot does.
+class CGap : public engine::Component {};
+
 // What the game asks of the paths and the walls of the place that one is in.
 class Wayfen2D : public engine::Component {
 public:
@@ -30,8 +33,9 @@ public:
     // Nothing but walls blocks it: neither units nor triggers.
     bool CheckLOS(glm::vec2 posA, glm::vec2 posB) const;
     bool IsWall(const engine::RayHit& pRaycastHit) const;
-    // How far one sees that way; no farther than told.
+    // How far one gets that way, and how far a shot; no farther than told.
     float DistanceToWall(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const;
+    float ShotReach(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const;
 
     // The trigger on the player's own object. Who moves the player says which one that is.
     bool IsPlayerCollider(const engine::Collider& collision) const;

@@ -8,6 +8,7 @@
 #include "engine/object/register.h"
 #include "engine/tween/tween.h"
 #include "engine/tween/tween_to.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 
 static void SetTipsText(engine::Text* pText, eTipsUrgentType eType, std::string_view szText)
@@ -87,7 +88,11 @@ void CUITipsItem::Create(CUITipsGroup& master, float fDestroyDistance, float fSp
 
 void CUITipsItem::SetText(eTipsUrgentType eType, std::string_view szText)
 {
-    SetTipsText(GetObject().NeedBelow<engine::Text>(), eType, szText);
+    constexpr float MOST_WIDTH = 480; // of a line
+    auto* pText = GetObject().NeedBelow<engine::Text>();
+    SetTipsText(pText, eType, szText);
+    pText->GetObject().GetRect()->SetWidth(MOST_WIDTH);
+    pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({std::ceil(pText->Laid().Size().x), -1});
     engine::RebuildLayout(GetObject()); // the others make room for its height
 }
 

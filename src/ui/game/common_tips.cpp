@@ -11,6 +11,7 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
+#include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
@@ -79,6 +80,7 @@ struct sTips {
     int32_t nID = 0;
     std::string szText;
     std::string szIcon; // if the template's isn't the right one
+    double fSince = engine::time::Now();
 };
 
 // Tells the player what was found, learned, reached and taken on, one thing after the other, and sooner when more is waiting.
@@ -107,6 +109,7 @@ private:
     // The first one waits until the player closes it.
     bool IsAsking() const { return m_listTips.front().eType == eCommonTipType::LearnBlueprint; }
     bool MayPlay() const;
+    static bool IsOld(const sTips& tips);
     void Play();
     void StepAside();
     void Withdraw();
@@ -258,12 +261,19 @@ void CUI_Game_CommonTips::Withdraw()
     TakeEscape(false);
 }
 
+// It would seem that one has just got it.
+bool CUI_Game_CommonTips::IsOld(const sTips& tips)
+{
+    constexpr double SECONDS = 15;
+    return engine::time::Now() - tips.fSince > SECONDS ||
+           GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, tips.nID) == 0;
+}
+
 void CUI_Game_CommonTips::Play()
 {
     const sTips& tips = m_listTips.front();
-    if (tips.eType == eCommonTipType::Materiel &&
-        GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, tips.nID) == 0)
-        return OnPlayEnd(); // used meanwhile
+    if (tips.eType == eCommonTipType::Materiel && IsOld(tips))
+        return OnPlayEnd();
     const bool bIsBlueprint = tips.eType == eCommonTipType::LearnBlueprint;
     m_pPlaying = CAssetMgr::Load<engine::Object>(TEMPLATES[size_t(tips.eType)]);
     if (!m_pPlaying)

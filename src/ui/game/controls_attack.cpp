@@ -19,7 +19,7 @@ namespace {
 
 using enum sInputData::eInputType;
 
-// Where the nearest enemy stands whom the player sees.
+// Where the nearest enemy stands whom the player sees, and a shot can reach.
 std::optional<glm::vec2> FindNearest(const CCharacter& character)
 {
     const engine::Camera* pCamera = engine::Camera::OnTop();
@@ -28,9 +28,10 @@ std::optional<glm::vec2> FindNearest(const CCharacter& character)
     for (const auto& pRival : FindRivals(character)) {
         const glm::vec2 v2Rival = pRival->GetTransform()->Position();
         const glm::vec2 v2Pixel = pCamera ? pCamera->ToScreen(v2Rival) : glm::vec2(-1);
-        const bool bIsSeen =
-            Meet({v2Pixel, v2Pixel}, {{0, 0}, engine::Screen::Size()}) && Wayfen2D::current().CheckLOS(v2Pos, v2Rival);
-        if (bIsSeen && (!v2Nearest || glm::distance(v2Pos, v2Rival) < glm::distance(v2Pos, *v2Nearest)))
+        const float fDist = glm::distance(v2Pos, v2Rival);
+        const bool bIsSeen = Meet({v2Pixel, v2Pixel}, {{0, 0}, engine::Screen::Size()}) &&
+                             Wayfen2D::current().ShotReach(v2Pos, engine::Normalized(v2Rival - v2Pos), fDist) == fDist;
+        if (bIsSeen && (!v2Nearest || fDist < glm::distance(v2Pos, *v2Nearest)))
             v2Nearest = v2Rival;
     }
     return v2Nearest;

@@ -6,7 +6,7 @@
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, GoOn = 5101, TakeAll = 5216, GiveForIt = 5340, InHere = 5341 };
+enum eText : int32_t { GoOn = 5101, TakeAll = 5216, GiveForIt = 5340, InHere = 5341 };
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
 // Somebody else's things beside one's own: a tap takes them, and one button takes them all. When the bag is full, what was tapped
@@ -124,7 +124,7 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
     for (const uint64_t uUID : listUID)
         nMoved += GetDirectorPack()->Take(*pDrop, uUID);
     if (nMoved == 0)
-        return ShowErrorTips(TextOf(NoRoom));
+        return OnClickDropNode(listUID.front()); // which waits for a place
     Refresh();
     OnCollected(*pDrop);
 }

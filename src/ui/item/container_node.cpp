@@ -55,7 +55,7 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
     Show("Img_BGNormal", true);
     Show("Img_BG", !bFilled && !node.bIsLocked);
     Show("Content", bFilled);
-    Show("Img_Lock", node.bIsLocked);
+    Show("Img_Lock", node.bIsLocked && !node.bLacksThings);
     Show("Img_Selected", node.bIsSelectedDefault);
     Show("Panel_Own", node.bIsOwn);
     GetObject().GetBelow<engine::Button>()->SetEnabled(bFilled || !node.bIsLocked);

@@ -17,6 +17,7 @@ struct sUIContainerNode {
     float fEndurance = -1;                // 0 to 1; less than that for what doesn't wear
     bool bIsHighlight = true;             // else it is half there, and stands last
     bool bIsLocked = false;               // an empty place can't be pressed then
+    bool bLacksThings = false;            // so it is locked only for now, and has no padlock
     bool bIsSelectedDefault = false;
     bool bIsOwn = false;
     bool bIsGone = false; // it lay here a moment ago

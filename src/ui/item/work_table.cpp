@@ -153,7 +153,8 @@ void CUI_Game_WorkTable::RefreshProduceList()
         sUIContainerNode& node = listNode.emplace_back(uint64_t(pProduct->nID), pProduct);
         node.nNum = pProduce->nProductNum;
         node.bIsSelectedDefault = node.nReceiptID == m_CurReceiptID;
-        node.bIsHighlight = IsFitted(pProduce->nUnlockMateriel) && CConditionGroup::Judge(pProduct->nCreateCondition);
+        node.bLacksThings = IsFitted(pProduce->nUnlockMateriel);
+        node.bIsHighlight = node.bLacksThings && CConditionGroup::Judge(pProduct->nCreateCondition);
         node.bIsLocked = !node.bIsHighlight;
     }
     auto* pGrid = GetNode<CUIContainer>("Create_Container");
