@@ -21,6 +21,7 @@
 void Register(engine::ClassOf<CUIGivesWay>& c)
 {
     c.Field("things", &CUIGivesWay::m_bForThings);
+    c.Field("left", &CUIGivesWay::m_fLeft);
 }
 static const engine::Registered<CUIGivesWay> s_registered;
 
@@ -41,10 +42,10 @@ void CUIGivesWay::OnCreated()
 
 void CUIGivesWay::OnFrame()
 {
-    constexpr float FAINT = 0.4f, LEGIBLE = 0.7f;
+    constexpr float FAINT = 0.4f;
     constexpr float SLOW = 0.1f; // seconds
     auto* pGroup = GetObject().Get<engine::CanvasGroup>();
-    const float fGoal = m_bHides ? FAINT : m_bHidesThing ? LEGIBLE : 1;
+    const float fGoal = m_bHides ? FAINT : m_bHidesThing ? m_fLeft : 1;
     if (std::abs(pGroup->Alpha() - fGoal) > 0.01f)
         pGroup->SetAlpha(glm::mix(pGroup->Alpha(), fGoal, 1 - std::exp(-engine::time::Delta() / SLOW)));
 }

@@ -18,6 +18,7 @@ private:
     bool HidesThing() const;
 
     bool m_bForThings = false;
+    float m_fLeft = 0.7f;  // of it, over a thing: it can still be read
     bool m_bHides = false; // somebody
     bool m_bHidesThing = false;
     bool m_bTakesHits = true; // while it hides nobody

@@ -207,7 +207,7 @@ void CUI_Game_Exchange::ShowButtons(const sExchangeConfig* pExchange)
 {
     engine::Object &trade = *GetNode("Bt_Exchange"), &diamond = *GetNode("Bt_Diamond");
     const bool bFriends = pExchange && IsEnoughFriendliness(*pExchange);
-    trade.SetActive(bFriends);
+    trade.SetActive(bFriends && pExchange->eType != eType::Diamond); // else there is nothing to give for it
     diamond.SetActive(bFriends && pExchange->bCanUseDiamond);
     GetNode("Panel_Diamond")->SetActive(diamond.IsActive()); // else one wonders what they are for
     if (!bFriends)
