@@ -62,9 +62,9 @@ void CUIOperationAttack::Draw(engine::Batch& batch, const engine::Matrix& view)
     const engine::Matrix place = view * GetObject().WorldMatrix();
     const float fAngle = std::min(GetCurAngle(), 180.0f);
     const float fWay = glm::radians(GetObject().Rotation());
-    const float fRange = m_bIsShot ? Wayfen2D::current().ShotReach(GetObject().Position(),
-                                                                        {std::cos(fWay), std::sin(fWay)}, m_fRange)
-                                   : m_fRange;
+    const float fRange =
+        m_bIsShot ? Wayfen2D::current().ShotReach(GetObject().Position(), {std::cos(fWay), std::sin(fWay)}, m_fRange)
+                  : m_fRange;
     DrawSector(batch, place, *m_pFill, fRange, fAngle, {1, 1, 1, m_fAlpha / 3});
     DrawSector(batch, place, *m_pFill, fRange * GetCharge(), fAngle, {1, 1, 1, m_fAlpha});
     DrawSectorEdges(batch, place, *m_pLine, fRange, fAngle, {1, 1, 1, m_fAlpha});

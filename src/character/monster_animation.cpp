@@ -69,6 +69,8 @@ void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
         if (engine::Random(0, 4) == 0)
             m_pAudio->PlayAudio_Idle();
         break;
+    case Walk: m_pAudio->PlayAudio_Walk(); break;
+    case Run: m_pAudio->PlayAudio_Run(); break;
     case Attack_Prepare_0:
     case Attack_Prepare_1:
     case Attack_Prepare_2: m_pAudio->PlayAudio_Attack_Prepare(); break;

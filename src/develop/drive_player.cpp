@@ -12,6 +12,7 @@
 #include "entity/monster.h"
 #include "entity/played.h"
 #include "sceneobj/scene_obj_root.h"
+#include "script/dialog.h"
 #include "ui/game/controls_joystick.h"
 
 #include <glm/geometric.hpp>
@@ -19,7 +20,7 @@
 // How ./drive plays, where it needs no weapon, by keys or "with thumb" by the stick:
 //
 //   walk X Y               goes there on foot, round what stands in the way, or until a scene begins. Fights who bars it
-//   use ID                 goes to a thing or to somebody, and does what the button there does
+//   use ID                 goes to a thing or to somebody, settles what begins on the way, and does what the button there does
 //   hear ANSWER            hears a conversation out, and gives that answer wherever there is a choice: 0 is the first
 //   settle                 sits through whatever scene is on, with the first answer everywhere, until one can walk again
 //   until PATH SECONDS     waits until something is to be seen, so long at most
@@ -100,6 +101,22 @@ static glm::vec2 Beside(glm::vec2 v2Goal)
     return v2Goal;
 }
 
+// Whatever scene is on, with the first answer everywhere.
+static void SitThrough()
+{
+    constexpr float PATIENCE = 180, QUIET = 0.5f;
+    float fQuiet = 0;
+    for (float fTime = 0; fTime < PATIENCE; fTime += drive::LOOK_GAP) {
+        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
+        const bool bFree = !drive::HearOn(0) && pControls && pControls->IsVisable();
+        fQuiet = bFree ? fQuiet + drive::LOOK_GAP : 0;
+        if (fQuiet > QUIET)
+            return;
+        drive::Wait(drive::LOOK_GAP);
+    }
+    throw std::runtime_error("it never ends");
+}
+
 // Whatever else lies about there.
 void drive::Use(int nConfigID, bool bIsWary)
 {
@@ -121,12 +138,19 @@ void drive::Use(int nConfigID, bool bIsWary)
     for (float fTime = 0; fTime < PATIENCE && !(pSomebody && canUse()); fTime += LOOK_GAP) {
         if ((bIsWary || Fidgets()) && IsHunted())
             Fight(true, PATIENCE);
-        if (!pRoot || !WalkOn(Beside(pRoot->GetObject().Position())))
+        if (pRoot && WalkOn(Beside(pRoot->GetObject().Position())))
+            continue;
+        if (!pRoot || !IsPlayerListening())
             break;
+        SitThrough();
     }
     drive::Steer({0, 0});
-    if (!canUse())
-        throw std::runtime_error("it can't be used from there");
+    if (!canUse()) {
+        const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
+        throw std::runtime_error(pSomebody && pSomebody->IsDead() ? "who should be asked is dead"
+                                 : pSign && !pSign->IsCanShow()   ? "there is nothing to be done with it now"
+                                                                  : "it can't be used from there");
+    }
     pRoot->GetPointView()->OnClick();
     drive::PressOn();
     Wait(0.5f);
@@ -195,17 +219,7 @@ void Hear(std::istream& rest)
 
 void Settle(std::istream&)
 {
-    constexpr float PATIENCE = 180, QUIET = 0.5f;
-    float fQuiet = 0;
-    for (float fTime = 0; fTime < PATIENCE; fTime += LOOK_GAP) {
-        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-        const bool bFree = !HearOn(0) && pControls && pControls->IsVisable();
-        fQuiet = bFree ? fQuiet + LOOK_GAP : 0;
-        if (fQuiet > QUIET)
-            return;
-        Wait(LOOK_GAP);
-    }
-    throw std::runtime_error("it never ends");
+    SitThrough();
 }
 
 void Until(std::istream& rest)

@@ -1,4 +1,5 @@
 #include "data/activity_config.h"
+#include "data/exchange_config.h"
 #include "data/furniture_config.h"
 #include "data/game_data_center.h"
 #include "data/materiel_config.h"
@@ -84,6 +85,19 @@ TEST_F(PackedTablesTest, WhatHasARecipeIsMadeSomewhere)
         if (thing->eClass != eDrawing && thing->eClass != eBlueprint) { // those are learned
             EXPECT_EQ(thing->nCreateCondition != 0, made.contains(thing->nID))
                 << thing->szStringName << ": its CreateCondition is what it takes, Produce.csv says where it is made";
+        }
+    }
+}
+
+TEST_F(PackedTablesTest, NobodySellsForLessThanTradersPay)
+{
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
+    for (const sExchangeConfig* offer : center->Get<CExchangeConfigLoader>()->GetAllConfig()) {
+        const sMaterielConfig* thing = center->Get<CMaterielConfigLoader>()->GetConfig(offer->nMaterielID);
+        if (offer->eType == sExchangeConfig::eExchangeType::Value) {
+            EXPECT_GE(int32_t(offer->nValue), thing->nExchangePriceSale * offer->nNum) << thing->szStringName;
+        } else if (offer->eType == sExchangeConfig::eExchangeType::Diamond) {
+            EXPECT_GT(int32_t(offer->nDiamond), 0) << thing->szStringName << " has no price";
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/app/hands.h"
 #include "engine/app/input.h"
+#include "engine/object/rect.h"
 #include "engine/object/register.h"
 
 namespace engine {
@@ -27,5 +28,23 @@ void Register(ClassOf<OnlyWith>& c)
     c.Field("hands", &OnlyWith::m_hands);
 }
 static const Registered<OnlyWith> s_onlyWith;
+
+void WithMouseAt::OnCreated()
+{
+    m_thumbPos = GetObject().GetRect()->AnchoredPosition();
+    input::HandsChanged().Add(*this, &WithMouseAt::Look);
+    Look();
+}
+
+void WithMouseAt::Look()
+{
+    GetObject().GetRect()->SetAnchoredPosition(input::ByTouch() ? m_thumbPos : m_pos);
+}
+
+void Register(ClassOf<WithMouseAt>& c)
+{
+    c.Field("pos", &WithMouseAt::m_pos);
+}
+static const Registered<WithMouseAt> s_withMouseAt;
 
 } // namespace engine

@@ -25,4 +25,19 @@ private:
 };
 std::vector<std::pair<std::string_view, OnlyWith::Hands>> Words(OnlyWith::Hands);
 
+// Lies elsewhere for who plays with mouse and keys:
+//
+//   <o at="bottom-right" pos="-375 197" size="112 112"><WithMouseAt pos="-104 170"/></o>
+class WithMouseAt : public Component {
+public:
+    void OnCreated() override;
+
+private:
+    friend void Register(ClassOf<WithMouseAt>& c);
+    void Look();
+
+    glm::vec2 m_pos{0, 0};
+    glm::vec2 m_thumbPos{0, 0};
+};
+
 } // namespace engine

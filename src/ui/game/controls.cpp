@@ -4,8 +4,6 @@
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
 #include "data/table.h"
-#include "engine/app/input.h"
-#include "engine/object/rect.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
@@ -170,8 +168,6 @@ void CUI_Game_Input::CheckOpertionPoint()
     }
     auto& button = *GetNode<engine::Button>("Bt_Operation");
     button.GetObject().SetActive(pNearest);
-    constexpr glm::vec2 BY_THE_THUMB{-375, 197}, IN_THE_CORNER{-104, 170}; // where it hides nobody
-    button.GetObject().GetRect()->SetAnchoredPosition(engine::input::ByTouch() ? BY_THE_THUMB : IN_THE_CORNER);
     if (pNearest)
         button.GetObject().Get<engine::Image>()->SetSprite(pNearest->GetUISprite());
     if (m_pCurWorldUIPoint == pNearest)

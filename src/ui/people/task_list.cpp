@@ -47,8 +47,6 @@ void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask&
                                      CStringFormat::GetStringAfterReplace("<CG>" + szDesc + "<CEND>"))
                                : szDesc);
     }
-    if (listLine.empty() && !bMarkReached) // the panel has that anyway
-        listLine.push_back(task.GetShortDesc());
     if (const sMonsterConfig* pWho = WhoTakesBack(task))
         listLine.push_back(TextOf(TEXT_GO_BACK_TO, pWho->szStringName));
     if (listLine.empty() && !bMarkReached) // the game screen has it above
