@@ -212,7 +212,10 @@ void CEquipmentPart_Character::LoadGuns()
             continue;
         for (const int32_t nAmmoID : pGun->GetConfig().listEquipAmmo) {
             CContainer& pack = pPack->GetCurrentPack();
-            if (slot.GetAmmo().IsEmpty())
+            const CMateriel* pLoaded = slot.GetAmmo().GetMateriel();
+            const bool bTakesMore =
+                !pLoaded || (pLoaded->GetConfigID() == nAmmoID && pLoaded->GetNum() < pLoaded->GetConfig().nCoverNum);
+            if (bTakesMore && pack.FindMateriel(nAmmoID) != 0)
                 EquipAmmo(pack.FindMateriel(nAmmoID), slot.GetIndex(), pack);
         }
     }
@@ -292,7 +295,8 @@ void CEquipmentPart_Character::UseAmmoInHand()
 {
     if (m_curShortcut)
         m_curShortcut->GetAmmo().Use();
-    LoadGuns();
+    if (!GetAmmoInHand())
+        LoadGuns();
 }
 
 // --- Wear

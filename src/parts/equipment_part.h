@@ -47,7 +47,7 @@ public:
     // As much of a stack as the place holds, if the weapon there takes it. What was loaded goes back, but for more of the same,
     // which fills it up.
     void EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from);
-    // Guns at hand that are empty take what fits them out of the pack.
+    // Guns at hand take what fits them out of the pack, or more of what they are loaded with.
     void LoadGuns();
 
     std::array<CEquipmentSlot_Equipment, 6>& GetEquipmentArray() { return m_arrayEquipment; }

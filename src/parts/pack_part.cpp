@@ -151,7 +151,10 @@ int32_t CPackPart_Director::Take(CContainer& from, uint64_t uUID) const
 {
     const int32_t nMoved = from.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetCurrentPack());
     auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    return nMoved + (pEquipment && from.Has(uUID) ? pEquipment->JoinAtHand(from, uUID) : 0);
+    if (!pEquipment)
+        return nMoved;
+    pEquipment->LoadGuns();
+    return nMoved + (from.Has(uUID) ? pEquipment->JoinAtHand(from, uUID) : 0);
 }
 
 void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)

@@ -4,6 +4,7 @@
 #include "entity/npc.h"
 #include "entity/played.h"
 #include "entity/player.h"
+#include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "script/condition_group.h"
 
@@ -75,6 +76,8 @@ bool Trade::Make(CNPC& npc, const sExchangeConfig& exchange, ePayment eHow)
         return false;
     GetDirectorPack()->TakeBackOffer(); // what wasn't needed
     GetDirectorPack()->AddMateriel(ePackType::Auto, exchange.nMaterielID, exchange.nNum, 100, true);
+    if (auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>())
+        pEquipment->LoadGuns();
     if (!exchange.bLimitless)
         npc.RecordExchangeID(exchange.nID);
     Fire<eMSG::Game_Character_Exchange>({exchange.nID, eHow == ePayment::Diamond});

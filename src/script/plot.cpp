@@ -57,6 +57,8 @@ void CPlotCommandGroup::Update(float fDt)
             return;
     }
     if (m_fTimeCount >= m_fTimeLength) {
+        if (!std::ranges::all_of(m_listCommand, &CPlotCommand::HasCome, &std::unique_ptr<CPlotCommand>::operator*))
+            engine::log::Error("a row of this scene comes after its end, at {} seconds", m_fTimeLength);
         CPlotCommandMgr::Finish(*this);
         CPlotCommandMgr::GiveBack();
     }

@@ -26,6 +26,7 @@ public:
     // A frame of its plot, which stands at fNow.
     void Step(CPlotCommandGroup& plot, float fNow, float fDt);
     void Stop();
+    bool HasCome() const { return m_bIsTrigger; }
 
 protected:
     CPlotCommand(float fTriggerTime, float fTimeLength) : m_fTriggerTime(fTriggerTime), m_fTimeLength(fTimeLength) {}
@@ -63,6 +64,7 @@ public:
     bool IsPause() const { return !m_listHold.empty(); }
 
 protected:
+    // In seconds. A row that comes later never does, and the log tells.
     explicit CPlotCommandGroup(float fTimeLength) : m_fTimeLength(fTimeLength) {}
 
     template <class Command, class... Args>

@@ -100,6 +100,7 @@ TEST_F(StoryTest, EveryPlotPlaysToItsEndAndGivesBackWhatItTook)
         EXPECT_EQ(Screen(), plot == LAST ? "player held " : plot == FIRST ? before + "held " : before) << plot;
     }
     EXPECT_FALSE(m_log.Has("has no such row"));
+    EXPECT_FALSE(m_log.Has("comes after its end"));
 }
 
 TEST_F(StoryTest, WhoNoTableKnowsIsToldOfOnce)

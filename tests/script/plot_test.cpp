@@ -105,6 +105,7 @@ TEST_F(PlotTest, RowsComeAtTheirTimesAndInTheirOrder)
     EXPECT_EQ(s_played, "ab");
     Seconds(2);
     EXPECT_EQ(s_played, "ab<.>z|") << "a row at the very end comes, one beyond it doesn't";
+    EXPECT_TRUE(m_log.Has("comes after its end"));
     EXPECT_FALSE(CPlotCommandMgr::IsPlaying());
 }
 

@@ -175,6 +175,8 @@ void CUIHeadTalk::Play()
     }
     StepAside(true);
     StepAside(false);
+    if (m_bMurmurs && !PointsAtSpeaker(GetObject())) // there is no room for it
+        return OnEnd();
     for (CUIHeadTalk& other : Running()) {
         if (!Covers(other))
             continue;

@@ -42,27 +42,11 @@ static bool IsSeen(const engine::Object& object)
     return true;
 }
 
-// The shortest way on which a box comes off another one, along x or y, without leaving the screen.
-static glm::vec2 WayOff(const engine::Box& box, const engine::Box& other, const engine::Box& screen)
-{
-    glm::vec2 v2Best{0, 0};
-    float fBest = std::numeric_limits<float>::max();
-    for (const glm::vec2 v2Way : {glm::vec2(other.min.x - box.max.x, 0), glm::vec2(other.max.x - box.min.x, 0),
-                                  glm::vec2(0, other.min.y - box.max.y), glm::vec2(0, other.max.y - box.min.y)}) {
-        const bool bStays = glm::all(glm::greaterThanEqual(box.min + v2Way, screen.min)) &&
-                            glm::all(glm::lessThanEqual(box.max + v2Way, screen.max));
-        if (const float fLength = std::abs(v2Way.x + v2Way.y); bStays && fLength < fBest) {
-            fBest = fLength;
-            v2Best = v2Way;
-        }
-    }
-    return v2Best;
-}
-
+// The shortest way to where it stands on the screen and nothing else is: there it touches two of the others, or stands as it stood.
+// Where there is no room it only comes onto the screen.
 glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Box> listClear)
 {
-    constexpr float MARGIN = 12;
-    constexpr int TRIES = 4; // off one may be onto the next
+    constexpr float MARGIN = 12, TOUCH = 0.5f;
     const engine::Box screen{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN};
     if (!Meet(box, screen))
         return {0, 0};
@@ -70,13 +54,27 @@ glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Bo
         if (IsSeen(other.GetObject()))
             listClear.push_back(BoxOnScreen(other.GetObject()));
     }
-    glm::vec2 v2Aside = glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
-    for (int i = 0; i < TRIES; ++i) {
-        for (const engine::Box& clear : listClear) {
-            const engine::Box moved{box.min + v2Aside, box.max + v2Aside};
-            if (Meet(moved, clear))
-                v2Aside += WayOff(moved, clear, screen);
+    const glm::vec2 v2Inside =
+        glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
+    std::vector<float> listX{v2Inside.x}, listY{v2Inside.y};
+    for (const engine::Box& clear : listClear) {
+        listX.insert(listX.end(), {clear.min.x - box.max.x, clear.max.x - box.min.x});
+        listY.insert(listY.end(), {clear.min.y - box.max.y, clear.max.y - box.min.y});
+    }
+    const auto isFree = [&](glm::vec2 v2Way) {
+        const engine::Box moved{box.min + v2Way + TOUCH, box.max + v2Way - TOUCH};
+        return screen.Contains(moved.min) && screen.Contains(moved.max) &&
+               std::ranges::none_of(listClear, [&](const engine::Box& clear) { return Meet(moved, clear); });
+    };
+    glm::vec2 v2Best = v2Inside;
+    float fBest = std::numeric_limits<float>::max();
+    for (const float fX : listX) {
+        for (const float fY : listY) {
+            if (const float fLength = std::hypot(fX, fY); fLength < fBest && isFree({fX, fY})) {
+                fBest = fLength;
+                v2Best = {fX, fY};
+            }
         }
     }
-    return v2Aside;
+    return v2Best;
 }

@@ -1,3 +1,4 @@
+#include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
@@ -26,8 +27,10 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
         const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID());
         ShowMeeting(*this, pConfig ? pConfig->szIcon_HeadBody : "", OptionsOf(*pNPC));
         GetNode<engine::Text>("Lb_Empty")->SetText(TextOf(pConfig ? SmallTalk(*pNPC, *pConfig) : Nothing));
+        Fire<eMSG::Game_Fight_Pause>(); // one can't see who strikes
         return true;
     }
+    void OnHideEnd(const sNPCOptionData&) override { Fire<eMSG::Game_Fight_Resume>(); }
 
     // Something that he says anyway, but not once more what he has just said.
     static int32_t SmallTalk(const CNPC& npc, const sNpcConfig& config)

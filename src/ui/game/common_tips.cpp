@@ -285,8 +285,10 @@ void CUI_Game_CommonTips::Play()
     pBase->SetEndCallback({*this, &CUI_Game_CommonTips::OnPlayEnd});
     if (bIsBlueprint)
         return ShowBlueprint(*m_pPlaying, *Table<CMaterielConfigLoader>().GetConfig(tips.nID));
-    // Of a line: away from home there are lists on both sides.
-    const float fMostWidth = tips.eType == eCommonTipType::TakeBackMateriel ? 480 : 330;
+    constexpr float BESIDE = 1084; // the lists at both sides, and the picture
+    const float fMostWidth = tips.eType == eCommonTipType::TakeBackMateriel
+                                 ? 480
+                                 : std::min(m_pRootNode->GetRect()->Width() - BESIDE, 330.0f);
     auto& text = *m_pPlaying->Find("Lb_Text")->Get<engine::Text>();
     text.SetText(tips.szText);
     text.GetObject().GetRect()->SetWidth(fMostWidth);

@@ -69,7 +69,7 @@ static bool IsDangerous(const CEntityUnit& rival)
 
 bool CUIGivesWay::HidesSomebody() const
 {
-    constexpr glm::vec2 PLATE{0, 1.1f};         // above somebody stand a name and a bar
+    constexpr glm::vec2 PLATE{0, 0.4f};         // above somebody stand a name and a bar
     constexpr float BODY = 0.5f, FIGURE = 1.7f; // as large as what is hit of him
     const engine::Box here = BoxOnScreen(GetObject());
     const auto isHere = [&](const engine::Object& body, float fHalf) {

@@ -56,12 +56,12 @@ void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed =
 // The list comes again by itself, with its lines where they were: the pointer is still on one.
 bool s_bComesAgain = false;
 
-// Who is still badly hurt then, and stands there in peace, is asked again.
+// Who is still hurt then, and stands there in peace, is asked again.
 void HealAtRest(const sUseMaterielConfig& use)
 {
     Heal(use, [v2Start = Played::Character()->GetPlayerPos()] {
         const auto* pFight = Played::CharacterPart<CFightPart>();
-        if (!pFight || pFight->GetCurHP() >= pFight->GetMaxHP() * 3 / 4 || !FindRemedy())
+        if (!pFight || pFight->GetCurHP() >= pFight->GetMaxHP() || !FindRemedy())
             return;
         CUIMgr& windows = CUIMgr::GetInstance();
         if (Played::Character()->GetPlayerPos() != v2Start || IsPlayerHunted() || windows.GetCover())

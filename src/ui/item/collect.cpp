@@ -70,11 +70,10 @@ private:
         GetNode<CUIContainer>("Container_Pack")->SetNodeCallback(m_uWanted != 0 ? give : GetPut());
         ShowPack(*this);
         const int32_t nPlaces = GetPlaces(*pDrop);
-        const bool bIsOver = nPlaces == 0 && pDrop->GetAllMateriel().empty();
+        const bool bIsEmpty = pDrop->GetAllMateriel().empty();
         GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pDrop, m_uWanted), nPlaces);
-        GetNode("Lb_Nothing")->SetActive(bIsOver);
-        GetNode("Bt_CollectAll")->SetActive(bIsOver || !pDrop->GetAllMateriel().empty());
-        GetNode<engine::Text>("Bt_CollectAll")->SetText(TextOf(bIsOver ? GoOn : TakeAll));
+        GetNode("Lb_Nothing")->SetActive(bIsEmpty && nPlaces == 0);
+        GetNode<engine::Text>("Bt_CollectAll")->SetText(TextOf(bIsEmpty ? GoOn : TakeAll));
     }
     void OnClickDropNode(uint64_t uUID);
     void Give(uint64_t uUID);
