@@ -72,7 +72,7 @@ public:
         return {*this, m_root.AddState(nStateID, nExitStateID, std::make_unique<State>(args...))};
     }
 
-    // Out of every state.
+    // Out of every state, that of the dead too.
     template <class Transition, class... Args>
     void FromAny(int32_t nTargetStateID, Args... args)
     {

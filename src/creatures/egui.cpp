@@ -56,7 +56,7 @@ struct CMonsterBehaviorData_EGuiWang : CBehaviorDataOf<EGUIWANG> {
     static constexpr int32_t Attack_Shoot_nAmmoAttackRadius = 60;
 };
 
-struct CMonsterRoot_EGui : CMonsterRoot_Wildboar {};
+struct CMonsterRoot_EGui : CChargerRoot<CMonsterState_AttackMoveFront> {};
 struct CMonsterRoot_EGui_Zhudong : CMonsterRoot_Wildboar_Zhudong {};
 
 // --- The Host

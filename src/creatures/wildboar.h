@@ -4,7 +4,8 @@
 #include "ai/flee.h"
 #include "creatures/hunter.h"
 
-// A beast that wants to be left alone. Whoever hits it sees it run off, and then come back, faster.
+// Who wants to be left alone: boars, rhinoceroses, an armadillo, unserved guests. Whoever hits one sees it run off, and then
+// come back, faster.
 template <class AttackState, class SeekState = CMonsterState_Seek, class PartrolState = CMonsterState_Partrol>
 class CChargerRoot : public CMonsterRoot {
 public:
