@@ -114,14 +114,17 @@ TEST_F(ItemWindowsTest, AFullBagTakesAThingForAnother)
     ASSERT_TRUE(
         ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
     Frames(2);
-    Tap("Container_Pack/ui_slot");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 10) << "one only takes";
     Tap("Panel_DropPack/ui_slot");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 0);
     Tap("Container_Pack/ui_slot");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 9);
     EXPECT_EQ(box.GetContainer(eContainerType::Working)->GetMaterielNum(CROWBAR), 1);
+    for (int i = 0; i < 2; ++i) {
+        Seconds(1);
+        Tap("Container_Pack/ui_slot");
+        EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 8) << "with room in the bag one only takes";
+    }
 }
 
 TEST_F(ItemWindowsTest, WhatIsFoundJoinsTheSameAtHandWhenTheBagIsFull)

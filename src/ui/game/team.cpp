@@ -69,13 +69,15 @@ private:
 };
 static const engine::Registered<CUIInputTeamGroup> s_team;
 
-// What the main character wears, when something of it is worn down or broken.
+// What the main character wears, when something of it is worn down or broken. A press leads to it.
 class CUIInputEndurance : public engine::Component {
 public:
     void OnCreated() override
     {
         OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Character_HP_Change, eMSG::Game_Character_Enter_Scene>(
             *this, &CUIInputEndurance::UpdateView);
+        OnButtonClick(GetObject().Get<engine::Button>(),
+                      {*this, [] { CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character); }});
         GetObject().SetActive(false);
     }
 

@@ -9,8 +9,8 @@ namespace {
 enum eText : int32_t { GoOn = 5101, TakeAll = 5216, GiveForIt = 5340, InHere = 5341 };
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
-// Somebody else's things beside one's own: a tap takes them, and one button takes them all. When the bag is full, what was tapped
-// waits until one taps what stays here for it.
+// Somebody else's things beside one's own: a tap takes them, and one button takes them all. When the bag is full, a tap there
+// leaves something here, and what was tapped waits for that.
 class CUI_Game_Collect_Undrop : public CUIWindow<sLootData, CUIBase_FullScreenWnd> {
 protected:
     bool OnLoadWidget() override
@@ -51,7 +51,13 @@ protected:
     // Where one can put nothing, no empty places show.
     virtual int32_t GetPlaces(const CContainer&) const { return 0; }
     // What a tap in the bag does while nothing waits; none: nothing.
-    virtual engine::Callback<void(uint64_t)> GetPut() { return {}; }
+    virtual engine::Callback<void(uint64_t)> GetPut()
+    {
+        if (GetDirectorPack()->GetCurrentPack().GetGridLeft() > 0)
+            return {};
+        return {*this, &CUI_Game_Collect_Undrop::Give};
+    }
+    void Give(uint64_t uUID);
     virtual void OnCollected(const CContainer& drop)
     {
         if (drop.GetAllMateriel().empty())
@@ -76,7 +82,6 @@ private:
         GetNode<engine::Text>("Bt_CollectAll")->SetText(TextOf(bIsEmpty ? GoOn : TakeAll));
     }
     void OnClickDropNode(uint64_t uUID);
-    void Give(uint64_t uUID);
     void OnClickCollectAll();
 
     uint64_t m_uWanted = 0;
@@ -103,7 +108,9 @@ void CUI_Game_Collect_Undrop::Give(uint64_t uUID)
     if (!pGiven || !pDrop || !pGiven->GetConfig().bCanDrop)
         return ShowErrorTips(TextOf(GiveForIt));
     GetDirectorPack()->GetCurrentPack().MoveMateriel(uUID, ALL, *pDrop, true);
-    OnClickDropNode(m_uWanted);
+    if (m_uWanted != 0)
+        return OnClickDropNode(m_uWanted);
+    Refresh();
 }
 
 // Drawings first: they need no room.

@@ -3,6 +3,7 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
+#include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/layout.h"
@@ -34,9 +35,10 @@ public:
     void OnStart() override { Refresh(); }
 
 private:
-    static constexpr float LIMIT_HEIGHT = 300; // more than that scrolls: two tasks of four lines don't
-    static constexpr float AROUND = 20;        // above and below the list
-    static constexpr float AROUND_CUT = 12;    // when it goes on: nothing of the next line is seen
+    // More than that scrolls: two tasks of four lines don't. The stick lies below it.
+    static float LimitHeight() { return engine::input::ByTouch() ? 300 : 400; }
+    static constexpr float AROUND = 20;     // above and below the list
+    static constexpr float AROUND_CUT = 12; // when it goes on: nothing of the next line is seen
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
     static constexpr glm::vec2 FOLDED{72, 72};
@@ -162,12 +164,12 @@ private:
     {
         const float fAll = Content().GetRect()->Height() + AROUND;
         const engine::Matrix toContent = Content().WorldMatrix().Inverse();
-        float fEnd = fAll <= LIMIT_HEIGHT ? fAll : AROUND;
+        float fEnd = fAll <= LimitHeight() ? fAll : AROUND;
         for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
             const engine::Object& line = pText->GetObject();
             const glm::vec2 v2Corner = toContent.Point(line.WorldMatrix().Point(line.GetRect()->Min()));
             const float fBottom = Content().GetRect()->Max().y - v2Corner.y + AROUND_CUT;
-            if (fBottom <= LIMIT_HEIGHT && line.Name() != "Lb_Title")
+            if (fBottom <= LimitHeight() && line.Name() != "Lb_Title")
                 fEnd = std::max(fEnd, fBottom);
         }
         return fEnd;
