@@ -8,6 +8,7 @@
 #include "persistence/db_server.h"
 #include "sceneobj/scene_obj.h"
 #include "support/played_test.h"
+#include "ui/map/map_windows.h"
 #include "ui/map/small_map_points.h"
 
 #include <fstream>
@@ -174,7 +175,7 @@ TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)
 
 TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
 {
-    constexpr int STEEPWOOD = 4, TRIVET = 5, WICKS_SCISSORS = 1102, SCISSORS = 8101;
+    constexpr int STEEPWOOD = 4, TRIVET = 5, LIDD = 25, WICKS_SCISSORS = 1102, SCISSORS = 8101;
     const auto markY = [](int32_t place) {
         const auto layer = std::ranges::find(SMALLMAP_LAYERS, "Panel_Point_Task", &sSmallmapLayer::szPanel);
         return layer->collect(*CGameWorld::Active()->GetScene(place)).front().v2Pos.y;
@@ -183,9 +184,11 @@ TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
     Director().GetPart<CTaskPart>()->AcceptTask(WICKS_SCISSORS, true);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // Wick has asked for them
     EXPECT_FLOAT_EQ(markY(STEEPWOOD), 44.5f) << "the stump in which they stick";
+    EXPECT_TRUE(GetTaskMark(LIDD).empty() && !GetTaskMark(STEEPWOOD).empty());
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, SCISSORS, 1);
     EXPECT_GT(markY(STEEPWOOD), 50) << "the way to Lidd";
     EXPECT_GT(markY(TRIVET), 50) << "there as well, and not back into the wood";
+    EXPECT_TRUE(GetTaskMark(STEEPWOOD).empty() && !GetTaskMark(LIDD).empty());
 }
 
 // Whoever is done in one place is sent to the next.

@@ -28,8 +28,10 @@ TEST_F(MeetingTest, WhatSomebodyHasIsNumberedAndOpensItsWindow)
     EXPECT_FALSE(ShowWnd(sNPCOptionData{4711}));
     ASSERT_TRUE(Meet());
     EXPECT_EQ(TextOf("UI_Game_NPCOption/Bt_Option_1/Lb_Text"), "Show me what you have.");
-    const glm::vec2 v2Answer = engine::Canvas::MiddleOf(*engine::FindSeen("UI_Game_NPCOption/Bt_Option_1"));
-    TapAt(v2Answer - glm::vec2(0, 65));
+    const engine::Object* pLast = nullptr;
+    for (int i = 1; const auto* pOption = engine::FindSeen(fmt::format("UI_Game_NPCOption/Bt_Option_{}", i)); ++i)
+        pLast = pOption;
+    TapAt(engine::Canvas::MiddleOf(*pLast) - glm::vec2(0, 65));
     EXPECT_TRUE(IsSeen("UI_Game_NPCOption")) << "who taps just below it doesn't leave";
     Tap("UI_Game_NPCOption/Bt_Option_1");
     EXPECT_TRUE(IsSeen("UI_Game_Exchange_new"));

@@ -1,18 +1,52 @@
 #include "ui/map/map_windows.h"
 
-#include "data/table.h"
-#include "entity/played.h"
+#include "data/monster_config.h"
+#include "entity/game_world.h"
 #include "parts/task_part.h"
+#include "sceneobj/scene_obj.h"
+#include "ui/people/task_list.h"
+
+namespace {
+
+// Whether there was something to do for it in that place, and all of it is done.
+bool IsDoneIn(const CTask& task, const CScene& scene)
+{
+    const std::vector<CSceneObj*> listThing = scene.GetEntities<CSceneObj>();
+    bool bWasAsked = false;
+    for (const auto& pGoal : task.GetTriggerList()) {
+        if (std::ranges::none_of(listThing,
+                                 [&](const CSceneObj* pThing) { return pGoal->IsTarget(pThing->GetConfigID()); }))
+            continue;
+        if (!pGoal->IsReach())
+            return false;
+        bWasAsked = true;
+    }
+    return bWasAsked;
+}
+
+} // namespace
+
+std::vector<int32_t> PlacesOf(const CTask& task)
+{
+    if (const sMonsterConfig* pWho = WhoTakesBack(task))
+        return {pWho->nBelongScene};
+    std::vector<int32_t> listPlace = task.GetConfig().listFinishScene;
+    std::erase_if(listPlace, [&](int32_t nSceneID) {
+        const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
+        return pScene && IsDoneIn(task, *pScene);
+    });
+    return listPlace;
+}
 
 std::string GetTaskMark(int32_t nSceneID)
 {
-    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    const CTaskPart* pTasks = GetTasks();
     std::string szMark;
     for (const int32_t nTaskID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
-        const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nTaskID);
-        if (!pTask || !std::ranges::count(pTask->listFinishScene, nSceneID))
+        const CTask& task = *pTasks->GetTask(nTaskID);
+        if (!std::ranges::count(PlacesOf(task), nSceneID))
             continue;
-        if (pTask->eType == sTaskConfig::eTaskType::Main)
+        if (task.GetConfig().eType == sTaskConfig::eTaskType::Main)
             return "new_ui_xiaoditu_renwu_zhuizhong.png";
         szMark = "new_ui_xiaoditu_renwu_zhuizhonghui.png";
     }

@@ -3,6 +3,9 @@
 #include "core/ui/ui_define.h"
 
 #include <string>
+#include <vector>
+
+class CTask;
 
 // How the maps show each other, and what they have in common.
 
@@ -13,5 +16,8 @@ struct sSmallMapData {
     bool bShowGoOut = false; // one is about to travel
 };
 
-// The mark of the task that one follows to a place, a main one before others. Empty when none ends there.
+// Where there is something left to do for a task, or who waits for its end.
+std::vector<int32_t> PlacesOf(const CTask& task);
+
+// The mark of the task that one follows to a place, a main one before others. Empty when none leads there.
 std::string GetTaskMark(int32_t nSceneID);

@@ -15,6 +15,7 @@
 #include "sceneobj/event_area.h"
 #include "sceneobj/scene_obj.h"
 #include "ui/item/item_view.h"
+#include "ui/map/map_windows.h"
 #include "ui/map/small_map_notes.h"
 #include "ui/map/way_there.h"
 #include "ui/people/task_list.h"
@@ -183,35 +184,6 @@ ListPoint CollectNpc(const CScene& scene)
         listPoint.push_back({.szIcon = "new_ui_xiaoditu_npc.png", .v2Pos = *v2Pos, .onClick = onClick});
     }
     return listPoint;
-}
-
-// Whether there was something to do for it in that place, and all of it is done.
-bool IsDoneIn(const CTask& task, const CScene& scene)
-{
-    const std::vector<CSceneObj*> listThing = scene.GetEntities<CSceneObj>();
-    bool bWasAsked = false;
-    for (const auto& pGoal : task.GetTriggerList()) {
-        if (std::ranges::none_of(listThing,
-                                 [&](const CSceneObj* pThing) { return pGoal->IsTarget(pThing->GetConfigID()); }))
-            continue;
-        if (!pGoal->IsReach())
-            return false;
-        bWasAsked = true;
-    }
-    return bWasAsked;
-}
-
-// Where there is something left to do for it, or who waits for its end.
-std::vector<int32_t> PlacesOf(const CTask& task)
-{
-    if (const sMonsterConfig* pWho = WhoTakesBack(task))
-        return {pWho->nBelongScene};
-    std::vector<int32_t> listPlace = task.GetConfig().listFinishScene;
-    std::erase_if(listPlace, [&](int32_t nSceneID) {
-        const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
-        return pScene && IsDoneIn(task, *pScene);
-    });
-    return listPlace;
 }
 
 // Where one leaves for the place in which the task goes on, beside the arrow there, on its side towards the middle.
