@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enum_name.h"
 #include "core/protected_value.h"
 #include "data/config_source.h"
 #include "data/ordered_map.h"
@@ -66,6 +67,9 @@ public:
         int32_t nValue = 0;
         const bool bRead = Read(nValue, refer);
         eValue = Enum(nValue);
+        constexpr auto& NAMES = EnumNames<Enum, 128>;
+        if (bRead && size_t(nValue) < NAMES.size() && NAMES[size_t(nValue)].empty())
+            Note(fmt::format("the game knows no kind {}", nValue));
         return bRead;
     }
 

@@ -50,6 +50,7 @@ TEST(Checker, FindsEachKindOfFault)
         {"Achieve.csv", "ID,TargetCount,TargetLevel", "1,5+6,1", "TargetLevel",
          "\"1\" should be: as many integers joined by + as in TargetCount"},
         {"Achieve.csv", "ID,TargetCount,TargetLevel", "1,5,1+2", "TargetLevel", "2 parts, where 1 belong"},
+        {"Action.csv", "GroupId,Type", "1,99", "Type", "the game knows no kind 99"},
         {"Condition.csv", "GroupID,Type,Param_1", "1,2,6", "Param_1", "Task.csv has no 6"},
         {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1+2", "Next", "Reply.csv has no 2"},
         {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1", "Next", "1 steps for 2 answers"},
