@@ -212,7 +212,7 @@ void CUIHeadTalk::OnFrame()
 void CUIHeadTalk::EndMurmurs()
 {
     for (CUIHeadTalk& talk : Running()) {
-        if (talk.m_bMurmurs)
+        if (talk.m_bMurmurs || (talk.m_listTalkData.empty() && !talk.m_onEndCallback))
             talk.OnEnd();
     }
 }

@@ -31,7 +31,7 @@ public:
     // What people say by themselves. In a crowd they take turns: nothing is said over somebody else's words, and whoever
     // has something to tell cuts short what he would cover.
     void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
-    // Ends what everybody murmurs: a conversation begins.
+    // A conversation begins: ends what everybody murmurs, and last words for which nobody waits.
     static void EndMurmurs();
     bool IsMurmuring() const { return m_bMurmurs; }
 
