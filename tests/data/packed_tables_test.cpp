@@ -1,4 +1,5 @@
 #include "data/activity_config.h"
+#include "data/buff_config.h"
 #include "data/exchange_config.h"
 #include "data/furniture_config.h"
 #include "data/game_data_center.h"
@@ -68,6 +69,29 @@ TEST_F(PackedTablesTest, AThingDoesWhatItSays)
             const std::string said = first(thing->szStringDesc_Short);
             EXPECT_TRUE(does.empty() || said.empty() || does.contains(said))
                 << thing->nID << " says \"" << thing->szStringDesc_Short << "\", and its UseFunc doesn't";
+        }
+    }
+}
+
+// Else whoever changes only the one number makes somebody a little slower with every pair of boots.
+TEST_F(PackedTablesTest, WhatPassesGivesBackWhatItTook)
+{
+    const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
+    const auto back = [](std::string number) {
+        const size_t at = number.find('=') + 1; // "3=-15"
+        return number[at] == '-' ? number.erase(at, 1) : number.insert(at, "-");
+    };
+    for (const sEffectConfig* effect : center->Get<CEffectConfigLoader>()->GetAllConfig()) {
+        if (!effect->szActivePrarm.empty()) {
+            EXPECT_EQ(effect->szShutDownPrarm, back(effect->szActivePrarm)) << "effect " << effect->nID;
+        }
+    }
+    for (const sMaterielConfig* thing : center->Get<CMaterielConfigLoader>()->GetAllConfig()) {
+        for (const auto& [effect, numbers] : thing->dicEquipFunc) {
+            const bool isBuff = effect == "AddBuff";
+            const auto* after = thing->dicUnEquipFunc.Find(isBuff ? "RemoveBuff" : effect);
+            EXPECT_EQ(after ? after->front() : "", isBuff ? numbers.front() : back(numbers.front()))
+                << thing->szStringName << ": " << effect << " of EquipFunc, and UnEquipFunc";
         }
     }
 }
