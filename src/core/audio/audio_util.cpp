@@ -93,10 +93,11 @@ float CAudioUtil::GetVolume(eAudioType eType, bool bIgnoreState) const
 {
     if (eType < eAudioType::Music || eType > eAudioType::Plot || (!bIgnoreState && !GetState(eType)))
         return 0;
+    constexpr float FIRST_VOLUME = 1;
     const std::string_view szKey = Channel(eType).szVolume;
     if (!engine::preferences::Has(szKey))
-        engine::preferences::SetFloat(szKey, 1);
-    return engine::preferences::GetFloat(szKey, 1);
+        engine::preferences::SetFloat(szKey, FIRST_VOLUME);
+    return engine::preferences::GetFloat(szKey, FIRST_VOLUME);
 }
 
 bool CAudioUtil::GetState(eAudioType eType) const
