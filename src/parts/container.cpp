@@ -2,6 +2,7 @@
 
 #include "core/client_global.h"
 #include "core/enum_name.h"
+#include "core/text/language_mgr.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "entity/director.h"
@@ -139,6 +140,10 @@ bool CContainer::LearnDrawing(CMateriel& materiel)
     const auto* pDrawing = m_master.GetPart<CDrawingPart>();
     const auto* pPack = m_master.GetPart<CPackPart>();
     if (!pDrawing || !pPack || pDrawing->HasDrawing(materiel.GetConfigID())) {
+        constexpr int32_t KNOWN_ALREADY = 5344;
+        if (CClientGlobal* client = CClientGlobal::Instance())
+            client->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Normal,
+                                                 TextOf(KNOWN_ALREADY, materiel.GetConfig().szStringName));
         materiel.Release();
         return true;
     }

@@ -1,6 +1,7 @@
 #include "plots/commands/camera.h"
 
 #include "core/space/scene_grid_mgr.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/tween/ease.h"
@@ -73,6 +74,7 @@ ICinematicBars* Bars()
 void CPlotCommand_CinematicMode_Active::OnTrigger() const
 {
     CUIMgr::GetInstance().HideOpened();
+    CUIHeadTalk::EndMurmurs();
     if (ICinematicBars* pBars = Bars())
         pBars->FadeIn(bImediately);
 }

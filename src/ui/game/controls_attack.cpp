@@ -19,20 +19,27 @@ namespace {
 
 using enum sInputData::eInputType;
 
-// Where the nearest enemy stands whom the player sees, and a shot can reach.
+// Where the nearest enemy stands of whom the player sees a part. Those whom a shot can reach come first.
 std::optional<glm::vec2> FindNearest(const CCharacter& character)
 {
+    constexpr float BODY = 0.8f; // units
     const engine::Camera* pCamera = engine::Camera::OnTop();
+    if (!pCamera)
+        return {};
+    const engine::Box screen{glm::vec2(0), engine::Screen::Size()};
+    const float fBody = BODY * pCamera->PixelsPerUnit();
     const glm::vec2 v2Pos = character.GetPlayerPos();
     std::optional<glm::vec2> v2Nearest;
+    std::pair<bool, float> least;
     for (const auto& pRival : FindRivals(character)) {
-        const glm::vec2 v2Rival = pRival->GetTransform()->Position();
-        const glm::vec2 v2Pixel = pCamera ? pCamera->ToScreen(v2Rival) : glm::vec2(-1);
+        const glm::vec2 v2Rival = pRival->GetTransform()->Position(), v2Pixel = pCamera->ToScreen(v2Rival);
         const float fDist = glm::distance(v2Pos, v2Rival);
-        const bool bIsSeen = Meet({v2Pixel, v2Pixel}, {{0, 0}, engine::Screen::Size()}) &&
-                             Wayfen2D::current().ShotReach(v2Pos, engine::Normalized(v2Rival - v2Pos), fDist) == fDist;
-        if (bIsSeen && (!v2Nearest || fDist < glm::distance(v2Pos, *v2Nearest)))
+        const float fReach = Wayfen2D::current().ShotReach(v2Pos, engine::Normalized(v2Rival - v2Pos), fDist);
+        const std::pair distance(fReach < fDist, fDist);
+        if (Meet({v2Pixel - fBody, v2Pixel + fBody}, screen) && (!v2Nearest || distance < least)) {
             v2Nearest = v2Rival;
+            least = distance;
+        }
     }
     return v2Nearest;
 }

@@ -58,11 +58,6 @@ protected:
         return {*this, &CUI_Game_Collect_Undrop::Give};
     }
     void Give(uint64_t uUID);
-    virtual void OnCollected(const CContainer& drop)
-    {
-        if (drop.GetAllMateriel().empty())
-            Hide();
-    }
 
 private:
     void Refresh()
@@ -131,8 +126,9 @@ void CUI_Game_Collect_Undrop::OnClickCollectAll()
         nMoved += GetDirectorPack()->Take(*pDrop, uUID);
     if (nMoved == 0)
         return OnClickDropNode(listUID.front()); // which waits for a place
+    if (pDrop->GetAllMateriel().empty())
+        return Hide();
     Refresh();
-    OnCollected(*pDrop);
 }
 
 // A cupboard, into which one can put things as well.
@@ -140,7 +136,6 @@ class CUI_Game_Collect_Drop : public CUI_Game_Collect_Undrop {
     engine::Callback<void(uint64_t)> GetPut() override { return {*this, &CUI_Game_Collect_Drop::OnClickCharacterNode}; }
     void OnClickCharacterNode(uint64_t uUID) { Move(uUID, false); }
     int32_t GetPlaces(const CContainer& drop) const override { return drop.GetGridSize(); }
-    void OnCollected(const CContainer&) override {} // there may be something to put in
 };
 
 using enum CUIDefine::eUIWnd;

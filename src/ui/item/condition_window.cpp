@@ -106,6 +106,7 @@ class CUI_Game_Condition_Drop : public CUI_Game_Condition<sConditionDropData> {
             if (--placed->nNum == 0)
                 listPack.erase(placed);
         }
+        ShowAsMain(*GetNode("Bt_Do"), !listPlace.empty());
         ShowPack(*this, std::move(listPack));
         GetNode<CUIContainer>("Pack_Condition")->Refresh(std::move(listPlace), 1);
     }
