@@ -4,6 +4,7 @@
 #include "engine/app/log.h"
 #include "engine/app/script.h"
 #include "engine/ui/button.h"
+#include "engine/ui/slider.h"
 #include "entity/materiel.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
@@ -102,8 +103,8 @@ bool PickOne(const std::string& szGrid, int32_t nItem, int32_t nNum = 0)
     }
     pContainer->OnClickNode((*found)->GetReceiptID());
     if (CUIBase* pHowMany = Shown(CUIDefine::UI_Game_PickNumber)) {
-        for (int32_t i = 1; i < nNum; ++i)
-            Click(*pHowMany, "Bt_Add");
+        if (nNum > 0)
+            pHowMany->GetNode<engine::Slider>("Slider_Number")->SetValue(float(nNum));
         Click(*pHowMany, nNum > 0 ? "Bt_Confirm" : "Bt_All");
     }
     Wait(0.3f);

@@ -13,7 +13,7 @@ public:
 
     bool Active() override;
 
-    // Each trade is done once.
+    // Each trade is done once. Mr. Quist keeps his questions there, too: they have no row in Exchange.csv.
     bool IsCanExchange(int32_t nExchangeID) const;
     void RecordExchangeID(int32_t nExchangeID);
     std::vector<const sExchangeConfig*> GetExchangeList() const; // what is left, in the order of the table

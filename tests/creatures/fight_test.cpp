@@ -256,7 +256,7 @@ TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
         EXPECT_TRUE(engine::FindShown("UIFlyAchieve/Lb_Text")
                         ->Get<engine::Text>()
                         ->GetText()
-                        .ends_with(fmt::format("  {}/10", kills)));
+                        .ends_with(fmt::format("  {}/{}", kills, achieve.GetAchieve(1)->GetTargetCount())));
         Seconds(5.1f);
     }
 }

@@ -24,10 +24,11 @@ protected:
 TEST_F(CraftingTest, WhatIsPaidForIsMadeSoManyTimes)
 {
     const sProduceConfig& crowbar = *Table<CProduceConfigLoader>().GetConfig(WORK_TABLE, CROWBAR);
-    Put(IRON, 18);
+    const int two = PriceOf(CROWBAR, IRON) * 2;
+    Put(IRON, two);
     EXPECT_FALSE(Craft::Make(crowbar, 3, m_reason));
     EXPECT_FALSE(m_reason.empty());
-    EXPECT_EQ(Store().GetMaterielNum(IRON), 18);
+    EXPECT_EQ(Store().GetMaterielNum(IRON), two);
     EXPECT_TRUE(Craft::Make(crowbar, 2, m_reason));
     EXPECT_EQ(Store().GetMaterielNum(IRON), 0);
     EXPECT_EQ(Store().GetMaterielNum(CROWBAR), 2);

@@ -159,7 +159,7 @@ TEST_F(PlacesTest, WhoWalksOffBeforeTheFerryComesIsToldToRingAgain)
     Seconds(4);
     EXPECT_EQ(Thing(BELL).GetCurStateID(), STAYS);
     Thing(BELL).Trigger(&Ines());
-    Seconds(4.2f);
+    Seconds(6);
     EXPECT_EQ(Thing(BELL).GetCurStateID(), HEARD);
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "ai/behavior_data.h"
 #include "character/character_states.h"
+#include "data/character_config.h"
 #include "entity/player.h"
 #include "support/played_test.h"
 
@@ -54,5 +56,7 @@ protected:
     engine::Tracked m_listener;
     static constexpr glm::vec2 LEFT{190, 180};
     static constexpr glm::vec2 RIGHT{1334 - 176, 180};
-    static constexpr float SPEED = 310 * 1.3f / 100; // of Ines
+    // Of Ines, in units of the world.
+    static float Speed() { return ToWorld(Table<CCharacterConfigLoader>().GetConfig(1)->nMoveSpeed_Normal); }
+    static float SpeedInAFight() { return ToWorld(Table<CCharacterConfigLoader>().GetConfig(1)->nMoveSpeed_Fight); }
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/platform/account_util.h"
+#include "data/condition_config.h"
 #include "data/table.h"
 #include "engine/ui/text.h"
 #include "entity/director.h"
@@ -60,6 +61,16 @@ protected:
     static CEquipmentPart_Character& Worn()
     {
         return *Director().GetCurrentCharacter()->GetPart<CEquipmentPart_Character>();
+    }
+    // So many of it a group of conditions asks for: a recipe, a repair ... The head of Condition.csv has their numbers.
+    static int PriceOf(int group, int item)
+    {
+        for (const sConditionConfig* condition : Table<CConditionConfigLoader>().GetConditionList(group)) {
+            const auto data = condition->GetConfig<sConditionConfig::sConditionMateriel>();
+            if (condition->eType == sConditionConfig::eConditionType::Materiel && data->nMaterielID == item)
+                return data->nNum;
+        }
+        return 0;
     }
     static CFurniture& Furniture(int id) { return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, id); }
     // Something new that she wears or has at hand.

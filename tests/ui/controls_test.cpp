@@ -24,7 +24,7 @@ TEST_F(ControlsTest, KeysWalkAtTheSpeedOfTheCharacterAndStopWithTheKey)
 {
     Steer({1, 0});
     Frames(2);
-    EXPECT_NEAR(WayIn(30).x, SPEED / 2, 0.05f);
+    EXPECT_NEAR(WayIn(30).x, Speed() / 2, 0.05f);
     EXPECT_EQ(States().GetCurState(), State::Run);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 0, 0.1f);
     Steer({0, 0});
@@ -122,7 +122,7 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     Finger(PointerInput::Down, LEFT, THUMB + 1); // the feet go their own way, slower
     Finger(PointerInput::Move, LEFT + glm::vec2(60, 0), THUMB + 1);
     Frames(2);
-    EXPECT_NEAR(WayIn(30).x, 200 * 1.3f / 100 / 2, 0.05f);
+    EXPECT_NEAR(WayIn(30).x, SpeedInAFight() / 2, 0.05f);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 0.5f);
     Finger(PointerInput::Up, LEFT, THUMB + 1);
     Finger(PointerInput::Up, RIGHT + glm::vec2(0, 60));
@@ -304,7 +304,7 @@ TEST_F(ControlsTest, EveryDisplayShowsTheSameWalkAndTheSameBlow)
         seconds(0.2f);
         const glm::vec2 from = Ines().GetPlayerPos();
         seconds(0.5f);
-        EXPECT_NEAR(glm::distance(Ines().GetPlayerPos(), from), SPEED / 2, SPEED / 20) << rate;
+        EXPECT_NEAR(glm::distance(Ines().GetPlayerPos(), from), Speed() / 2, Speed() / 20) << rate;
         Steer({0, 0});
         Finger(PointerInput::Down, RIGHT);
         seconds(0.4f);
@@ -377,7 +377,7 @@ TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
     Frames(12);
     Finger(PointerInput::Up, RIGHT);
     Frames(2);
-    EXPECT_NEAR(WayIn(15).x, SPEED / 4, 0.05f);
+    EXPECT_NEAR(WayIn(15).x, Speed() / 4, 0.05f);
     EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5) << "the body looks after the bottle";
     EXPECT_EQ(bottles.GetNum(), 1);
     Frames(15);

@@ -40,15 +40,16 @@ TEST_F(HudTest, WhatIsLowShowsInAnotherColourAndBeats)
     using Prop = CUIDefine::sImgProp;
     auto& fight = *Ines().GetPart<CFightPart>();
     const auto isBeating = [] { return engine::FindShown("Panel_Prop_HP/Img_Add")->Get<engine::Tween>()->IsPlaying(); };
-    EXPECT_EQ(TextOf("Panel_Prop_HP/Lb_PropText"), "240/240");
+    const int most = fight.GetMaxHP();
+    EXPECT_EQ(TextOf("Panel_Prop_HP/Lb_PropText"), fmt::format("{}/{}", most, most));
     for (const int hp : {81, 80, 1}) {
         fight.ReduceHP(fight.GetCurHP() - hp);
-        EXPECT_EQ(TextOf("Panel_Prop_HP/Lb_PropText"), fmt::format("{}/240", hp));
+        EXPECT_EQ(TextOf("Panel_Prop_HP/Lb_PropText"), fmt::format("{}/{}", hp, most));
         EXPECT_EQ(ColorOf("Slider_HP/Fill"), hp > 80 ? Prop::hpBarNormalColor : Prop::hpBarLowColor);
         EXPECT_EQ(isBeating(), hp <= 80);
     }
     Seconds(0.3f);
-    EXPECT_NEAR(engine::FindShown("Slider_HP")->Get<engine::Slider>()->Value(), 1 / 240.0f, 0.001f);
+    EXPECT_NEAR(engine::FindShown("Slider_HP")->Get<engine::Slider>()->Value(), 1.0f / float(most), 0.001f);
     EXPECT_EQ(ColorOf("Slider_Hungry/Fill"), Prop::hpBarNormalColor);
     fight.FillHP();
     EXPECT_FALSE(isBeating());
@@ -248,7 +249,7 @@ TEST_F(HudTest, WornClothesShow)
 {
     using Prop = CUIDefine::sImgProp;
     constexpr int BOOTS = 3106, JACKET = 3103;
-    Equip(JACKET, 1, 26);
+    Equip(JACKET, 1, 30);
     EXPECT_FALSE(IsSeen("Worn"));
     Equip(BOOTS, 1, 25);
     EXPECT_TRUE(IsSeen("Worn"));

@@ -224,7 +224,7 @@ TEST_F(ItemWindowsTest, WhatIsAtHandMakesRoomForAnother)
 TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
 {
     Put(JACKET, 1, 20);
-    Put(CLOTH, 3);
+    Put(CLOTH, PriceOf(100000 + JACKET, CLOTH) + 1);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
     Frames(2);
     Tap("Panel_Pack/ui_slot");
@@ -240,7 +240,8 @@ TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
 
 TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
 {
-    Put(IRON, 10);
+    const int price = PriceOf(CROWBAR, IRON);
+    Put(IRON, price + 1);
     ASSERT_TRUE(ShowWnd(sWorkTableData{WORK_TABLE}));
     Frames(2);
     Tap("Create_Container/ui_slot");
@@ -248,7 +249,7 @@ TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
     Seconds(1);
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
     Seconds(3);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 10) << "broken off";
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), price + 1) << "broken off";
 
     ShowWnd(sWorkTableData{WORK_TABLE});
     Frames(2);
@@ -268,17 +269,18 @@ TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)
         ShowWnd(sBuildData{STOVE, {Furniture(BOX), [&] { ++built; }}});
         Seconds(0.5f);
     };
-    Put(TIMBER, 2);
+    const int price = PriceOf(400000 + STOVE, IRON);
+    Put(TIMBER, PriceOf(400000 + STOVE, TIMBER));
     show();
     EXPECT_FALSE(IsSeen("Bt_Build")) << "iron is missing";
     Press(engine::input::Key::Escape);
 
-    Put(IRON, 6);
+    Put(IRON, price + 1);
     show();
     Tap("Bt_Build");
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Build);
     Seconds(3.1f);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 6) << "broken off";
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), price + 1) << "broken off";
     EXPECT_EQ(built, 0);
 
     show();
@@ -356,7 +358,11 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
         {"one dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(9999); }},
         {"the game is left", [&] { SaveAndLoad(); }},
     };
-    const std::pair<int, int> things[] = {{IRON, 9}, {CLOTH, 24}, {BANDAGE, 2}, {HIDE, 24}, {TIMBER, 2}};
+    const std::pair<int, int> things[] = {{IRON, std::max(PriceOf(CROWBAR, IRON), PriceOf(400000 + STOVE, IRON))},
+                                          {CLOTH, 24},
+                                          {BANDAGE, 2},
+                                          {HIDE, 24},
+                                          {TIMBER, PriceOf(400000 + STOVE, TIMBER)}};
     for (const auto& [end, happens] : ends) {
         for (const auto& work : works) {
             SCOPED_TRACE(fmt::format("{}: {}", work.button, end));

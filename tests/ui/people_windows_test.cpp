@@ -1,6 +1,7 @@
 #include "ai/monster_root.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "data/exchange_config.h"
 #include "data/scene_config.h"
 #include "engine/ui/canvas_group.h"
 #include "entity/monster.h"
@@ -13,6 +14,7 @@
 #include "script/action_group.h"
 #include "script/dialog.h"
 #include "support/played_test.h"
+#include "support/tables.h"
 
 namespace {
 
@@ -25,6 +27,10 @@ class PeopleWindowsTest : public PlayedTest {
 protected:
     static CTaskPart& Tasks() { return *Director().GetPart<CTaskPart>(); }
     static CNPC& Dorrit() { return *EntitySystem().FindFirst<CNPC>(CEntitySystem::NPC, DORRIT); }
+    static void SellsOnlyAJacket()
+    {
+        SetTable<CExchangeConfigLoader>("ID,MaterielID,MaterielNum,NPC,Value", "1,3103,1,250010,70\n");
+    }
     // Away from home, with a bag of ten places.
     void GoOut()
     {
@@ -168,13 +174,15 @@ TEST_F(PeopleWindowsTest, ABoardIsEmptiedTaskByTask)
 
 TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
 {
-    constexpr int JACKET_PLACE = 5, JACKET_PRICE = 70;
+    constexpr int JACKET_PRICE = 70;
+    const int crowbar = Table<CMaterielConfigLoader>().GetConfig(CROWBAR)->nExchangePriceSale * 55 / 100;
+    SellsOnlyAJacket();
     GoOut();
     Pack().AddMateriel(ePackType::Bag, TICKET, JACKET_PRICE - 13);
-    Pack().AddMateriel(ePackType::Bag, CROWBAR, 1, 55); // 26 tickets when new
+    Pack().AddMateriel(ePackType::Bag, CROWBAR, 1, 55);
     ASSERT_TRUE(ShowWnd(sExchangeData{Dorrit().GetUID()}));
     Frames(2);
-    Click("Panel_NPC/Cells", JACKET_PLACE);
+    Click("Panel_NPC/Cells", 0);
     Tap("Panel_Character/ui_slot");
     Tap("UI_Game_PickNumber/Bt_All");
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "57 of 70: not enough");
@@ -182,7 +190,8 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
     Seconds(0.7f); // until the crowbar lies where the tickets were
     Tap("Panel_Character/ui_slot");
-    EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "Trade: 71 for 70") << "worn things are worth less";
+    EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), fmt::format("Trade: {} for 70", 57 + crowbar))
+        << "worn things are worth less";
 
     Tap("UI_Game_Exchange_new/Bt_Close");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), JACKET_PRICE - 13) << "no trade, nothing lost";
@@ -191,7 +200,7 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     Pack().AddMateriel(ePackType::Bag, TICKET, 13 + 5);
     ShowWnd(sExchangeData{Dorrit().GetUID()});
     Frames(2);
-    Click("Panel_NPC/Cells", JACKET_PLACE);
+    Click("Panel_NPC/Cells", 0);
     Tap("Panel_Character/ui_slot");
     Tap("UI_Game_PickNumber/Bt_Confirm"); // as many as it takes
     Tap("Bt_Exchange");
@@ -199,13 +208,14 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(JACKET), 1);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 5);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
-    EXPECT_EQ(Dorrit().GetExchangeList().size(), 9u) << "she had only one";
+    EXPECT_TRUE(Dorrit().GetExchangeList().empty()) << "she had only one";
 }
 
 // With tickets on offer, and while one is saying how many more, anything may happen.
 TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
 {
-    constexpr int JACKET_PLACE = 5, TICKETS = 50, CROWBARS = 2;
+    constexpr int TICKETS = 50, CROWBARS = 2;
+    SellsOnlyAJacket();
     const std::pair<const char*, std::function<void()>> ENDS[] = {
         {"she dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(10000); }},
         {"she is somewhere else", [] { CGameWorld::Active()->GoToScene(1, 999); }},
@@ -220,7 +230,7 @@ TEST_F(PeopleWindowsTest, WhateverEndsATradeNothingIsLost)
         Pack().AddMateriel(ePackType::Bag, CROWBAR, CROWBARS, 55);
         ASSERT_TRUE(ShowWnd(sExchangeData{Dorrit().GetUID()}));
         Frames(2);
-        Click("Panel_NPC/Cells", JACKET_PLACE);
+        Click("Panel_NPC/Cells", 0);
         Click("Panel_Character/Cells", 1);
         Tap("Panel_Character/ui_slot");
         ASSERT_TRUE(IsSeen("UI_Game_PickNumber"));
@@ -362,11 +372,12 @@ TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
     auto& dorrit = *Dorrit().GetPart<CPackPart>();
     dorrit.AddMaterielToContainer(eContainerType::Reward, BANDAGE, 4);
     dorrit.AddMaterielToContainer(eContainerType::Reward, DRAWING, 1);
-    Pack().AddMateriel(ePackType::Bag, BANDAGE, 9 * 10 + 7, 100); // room for three more
+    const int stack = Table<CMaterielConfigLoader>().GetConfig(BANDAGE)->nCoverNum;
+    Pack().AddMateriel(ePackType::Bag, BANDAGE, 10 * stack - 3, 100); // room for three more
     ASSERT_TRUE(ShowWnd(sTaskRewardData{Dorrit().GetUID()}));
     Frames(2);
     Tap("Bt_CollectAll");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 100);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 10 * stack);
     EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
 }
 

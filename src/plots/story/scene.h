@@ -7,7 +7,8 @@
 
 // The story's scenes lie here by the place in which they begin, named as in content/templates/scenes.
 //
-// What most share: they begin with the player watching, and end with her playing on.
+// What most share: they begin with the player watching, and end with her playing on. If a task ends with the scene, what she
+// says next is its FinishAction in Task.csv, and takes the place of the scene's last words.
 class CStoryScene : public CPlotCommandGroup {
 protected:
     using CPlotCommandGroup::CPlotCommandGroup;
