@@ -308,10 +308,15 @@ void CEquipmentPart_Character::ReduceEnduranceByHit(int32_t nValue)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-void CEquipmentPart_Character::ReduceEnduranceByTime(int32_t)
+// Nothing wears, nor burns down, while she sleeps: then many half hours pass at once.
+void CEquipmentPart_Character::ReduceEnduranceByTime(int32_t nHalfHours)
 {
-    for (CEquipmentSlot* pSlot : GetSlots())
-        pSlot->ReduceEnduranceByTime();
+    for (CEquipmentSlot* pSlot : GetSlots()) {
+        if (nHalfHours > 1)
+            pSlot->RecordCheckEnduranceTime(Played::DirectorPart<CClockPart>()->GetTime().GetSecond());
+        else
+            pSlot->ReduceEnduranceByTime();
+    }
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
