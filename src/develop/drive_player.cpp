@@ -30,7 +30,7 @@
 //
 //   at X Y SECONDS         a click there, or a press so long
 //   go X Y                 walks to the ground that is to be seen there
-//   wheel X Y NOTCHES      turns the mouse's wheel there
+//   wheel X Y NOTCHES      turns the mouse's wheel there; -1 is down
 
 void drive::Wait(float fSeconds)
 {
