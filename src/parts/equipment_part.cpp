@@ -65,6 +65,7 @@ bool CEquipmentPart_Character::OnCreate()
         m_arrayShortcut[i].Create(*this, int32_t(i));
     m_defaultShortcut.Create(*this, DEFAULT_WEAPON);
     On<eMSG::Game_Director_Active>(*this, &CEquipmentPart_Character::TakeUpWeapon);
+    OnAny<eMSG::Game_Character_Enter_Scene>(*this, &CEquipmentPart_Character::LoadGuns); // the bag was packed for it
     return true;
 }
 

@@ -156,7 +156,7 @@ void CUI_Game_Input::CheckOpertionPoint()
     const CCharacter* pCharacter = Played::Character();
     const auto listPoint = CPointViewMgr::Instance().GetList();
     COperatePointView* pNearest = nullptr;
-    if (pCharacter) {
+    if (pCharacter && !CMakesRoom::WasWatching()) {
         const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
         for (COperatePointView* pPoint : listPoint) {
             const float fDist = pPoint->GetDistToPlayer(v2Pos);
@@ -183,7 +183,7 @@ void CUI_Game_Input::CheckOpertionPoint()
 void CUI_Game_Input::OnClickOperation()
 {
     const auto* pStates = Played::CharacterPart<CCharacterStates>();
-    if (CMakesRoom::WasWatching() || (pStates && pStates->GetCurState() == eCharacterState::Operate))
+    if (pStates && pStates->GetCurState() == eCharacterState::Operate)
         return;
     CheckOpertionPoint();
     if (m_pCurWorldUIPoint)

@@ -10,6 +10,7 @@
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "entity/operate_point.h"
 #include "entity/played.h"
@@ -55,7 +56,8 @@ void CUIGivesWay::Look()
     const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
     m_bHides = bCanHide && HidesSomebody();
     m_bHidesThing = bCanHide && m_bForThings && !IsPlayerHunted() && HidesThing();
-    GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || engine::input::ByTouch()));
+    const bool bIsPressed = engine::input::ByTouch() || GetObject().Get<engine::Button>();
+    GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || bIsPressed));
 }
 
 // An enemy counts also while he sleeps; a tortoise doesn't.
