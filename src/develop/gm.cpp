@@ -376,6 +376,7 @@ bool CUI_Game_GM::OnShowPre()
         {"Lb_CurATK_Min", CharacterField_Fight_AttackPower_Min},
         {"Lb_CurATK_Max", CharacterField_Fight_AttackPower_Max},
         {"Lb_CurATK_Range", CharacterField_Fight_AttackRange},
+        {"Lb_CurATK_Energy", CharacterField_Energy_ReduceByAttack},
     };
     const CCharacter* pCharacter = Played::Character();
     for (const auto& [szLabel, nSlot] : Values) {

@@ -46,8 +46,8 @@ public:
 protected:
     // Reads what the row says to this kind alone. False when it can't be read.
     virtual bool OnCreate() { return true; }
-    virtual void OnEnter() {}
-    virtual void OnKeep() = 0;
+    virtual void OnEnter() {}  // it is the present one now, before any work
+    virtual void OnKeep() = 0; // after its seconds, at each use until it exits
     virtual void OnExit() {}
     virtual void ExTrigger();
 

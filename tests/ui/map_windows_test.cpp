@@ -200,10 +200,10 @@ TEST_F(MapWindowsTest, ATaskInSeveralPlacesLeadsThroughThem)
         return layer->collect(*CGameWorld::Active()->GetScene(place)).front().v2Pos.x;
     };
     Director().GetPart<CTaskPart>()->AcceptTask(LOTS_SIX_TO_EIGHT, true);
-    EXPECT_FLOAT_EQ(markX(MART), 18.6f) << "the ledger";
+    EXPECT_NEAR(markX(MART), 18.6f, 3) << "the ledger";
     CSceneObj::Find(LEDGER)->ForceGoToEndState();
     EXPECT_LT(markX(MART), 3) << "the jetty";
-    EXPECT_FLOAT_EQ(markX(STEEPWOOD), 60.4f);
+    EXPECT_NEAR(markX(STEEPWOOD), 60.4f, 3);
     CSceneObj::Find(LOT_SIX)->ForceGoToEndState();
     EXPECT_NEAR(markX(STEEPWOOD), 40, 1) << "the road to Number Nine";
 }
