@@ -309,15 +309,10 @@ void CEquipmentPart_Character::ReduceEnduranceByHit(int32_t nValue)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-// Nothing wears, nor burns down, while she sleeps: then many half hours pass at once.
-void CEquipmentPart_Character::ReduceEnduranceByTime(int32_t nHalfHours)
+void CEquipmentPart_Character::ReduceEnduranceByTime(int32_t)
 {
-    for (CEquipmentSlot* pSlot : GetSlots()) {
-        if (nHalfHours > 1)
-            pSlot->RecordCheckEnduranceTime(Played::DirectorPart<CClockPart>()->GetTime().GetSecond());
-        else
-            pSlot->ReduceEnduranceByTime();
-    }
+    for (CEquipmentSlot* pSlot : GetSlots())
+        pSlot->ReduceEnduranceByTime();
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
