@@ -320,24 +320,6 @@ TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
     EXPECT_EQ(CountRemedies(6201), 4);
 }
 
-TEST_F(HudTest, WhoIsStillHurtIsAskedAgainUnlessSomebodySpeaks)
-{
-    auto& windows = CUIMgr::GetInstance();
-    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
-    auto& fight = *Ines().GetPart<CFightPart>();
-    for (const bool bIsTalk : {true, false}) {
-        fight.ReduceHP(fight.GetCurHP() - 5);
-        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
-        Seconds(0.5f);
-        windows.GetWnd(CUIDefine::UI_Game_UseMaterielHP)->GetNode<engine::Button>("Bt_Select")->clicked();
-        if (bIsTalk)
-            ShowWnd(sDialogData{100001});
-        Seconds(4);
-        EXPECT_EQ(IsSeen("UI_Game_UseMaterielHP"), !bIsTalk);
-        windows.HideWnd(CUIDefine::UI_Common_Dialog);
-    }
-}
-
 TEST_F(HudTest, WhatWasBroughtHomeIsListed)
 {
     for (const int nMaterielID : {6201, 7101, 7102})

@@ -1,6 +1,6 @@
 #include "character/character_states.h"
 #include "character/player_root.h"
-#include "combat/hunted.h"
+#include "combat/fight_part.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -39,37 +39,14 @@ void HealWith(int32_t nMaterielID)
 }
 
 // One remedy at a time. Whoever takes it can walk and fight meanwhile.
-void Heal(const sUseMaterielConfig& use, const std::function<void()>& onHealed = nullptr)
+void Heal(const sUseMaterielConfig& use)
 {
     CPlayerRoot* pRoot = CPlayerRoot::Get();
     const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(use.nMaterielID);
     if (!pRoot || !pMateriel || pRoot->IsUsingMateriel())
         return;
-    const auto onEnd = [nID = pMateriel->nID, onHealed] {
-        HealWith(nID);
-        if (onHealed)
-            onHealed();
-    };
-    pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime, {*pRoot, onEnd});
-}
-
-// The list comes again by itself, with its lines where they were: the pointer is still on one.
-bool s_bComesAgain = false;
-
-// Who is still hurt then, and stands there in peace, is asked again.
-void HealAtRest(const sUseMaterielConfig& use)
-{
-    Heal(use, [v2Start = Played::Character()->GetPlayerPos()] {
-        const auto* pFight = Played::CharacterPart<CFightPart>();
-        if (!pFight || pFight->GetCurHP() >= pFight->GetMaxHP() || !FindRemedy())
-            return;
-        CUIMgr& windows = CUIMgr::GetInstance();
-        if (Played::Character()->GetPlayerPos() != v2Start || IsPlayerHunted() || windows.GetCover())
-            return;
-        s_bComesAgain = true;
-        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
-        s_bComesAgain = false;
-    });
+    pRoot->UseMateriel(pMateriel->szIcon, pMateriel->szStringName, use.fOperateTime,
+                       {*pRoot, [nID = pMateriel->nID] { HealWith(nID); }});
 }
 
 // Eating takes both hands.
@@ -91,24 +68,19 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
     {
         if (!GetDirectorPack())
             return false;
-        engine::Object& panel = *this->GetNode("Panel_Content");
-        if (!s_bComesAgain) {
-            CollectUses();
-            panel.Get<engine::ScrollView>()->ScrollToTop();
+        std::vector<const sUseMaterielConfig*> listUse;
+        for (const sUseMaterielConfig* pUse : Table<Loader>().GetAllConfig()) {
+            if (Table<CMaterielConfigLoader>().GetConfig(pUse->nMaterielID))
+                listUse.push_back(pUse);
         }
-        const auto listRow = FillRows(*panel.Find("Content"), "ui_usemateriel_item", m_listUse.size());
-        for (size_t i = 0; i < listRow.size(); ++i)
-            ShowRow(*listRow[i], *m_listUse[i]);
-        return true;
-    }
-    void CollectUses()
-    {
-        const auto listAll = Table<Loader>().GetAllConfig();
-        m_listUse.assign(listAll.begin(), listAll.end());
-        std::erase_if(m_listUse,
-                      [](const auto* pUse) { return !Table<CMaterielConfigLoader>().GetConfig(pUse->nMaterielID); });
-        std::ranges::sort(m_listUse, {},
+        std::ranges::sort(listUse, {},
                           [](const auto* pUse) { return std::pair(CountRemedies(pUse->nMaterielID) == 0, pUse->nID); });
+        engine::Object& panel = *this->GetNode("Panel_Content");
+        const auto listRow = FillRows(*panel.Find("Content"), "ui_usemateriel_item", listUse.size());
+        for (size_t i = 0; i < listRow.size(); ++i)
+            ShowRow(*listRow[i], *listUse[i]);
+        panel.Get<engine::ScrollView>()->ScrollToTop();
+        return true;
     }
     void ShowRow(engine::Object& row, const sUseMaterielConfig& use)
     {
@@ -131,11 +103,9 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
                                     Use(use);
                                 }});
     }
-
-    std::vector<const sUseMaterielConfig*> m_listUse;
 };
-const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHPConfigLoader, HealAtRest>> s_hp(CUIDefine::UI_Game_UseMaterielHP,
-                                                                                   "UI_Game_UseMaterielHP");
+const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHPConfigLoader, Heal>> s_hp(CUIDefine::UI_Game_UseMaterielHP,
+                                                                             "UI_Game_UseMaterielHP");
 const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHungryConfigLoader, Eat>>
     s_hungry(CUIDefine::UI_Game_UseMaterielHungry, "UI_Game_UseMaterielHungry");
 
