@@ -1,6 +1,7 @@
 #include "character/character_states.h"
 #include "character/player_root.h"
 #include "combat/fight_part.h"
+#include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -80,8 +81,10 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
         for (size_t i = 0; i < listRow.size(); ++i)
             ShowRow(*listRow[i], *listUse[i]);
         panel.Get<engine::ScrollView>()->ScrollToTop();
+        Fire<eMSG::Game_Fight_Pause>(); // it lies over whoever strikes
         return true;
     }
+    void OnHideEnd() override { Fire<eMSG::Game_Fight_Resume>(); }
     void ShowRow(engine::Object& row, const sUseMaterielConfig& use)
     {
         constexpr int32_t TEXT_OWN = 5023;
