@@ -3,6 +3,7 @@
 #include "character/unit_root.h"
 #include "combat/fight_part.h"
 #include "engine/app/time.h"
+#include "engine/draw/renderer.h"
 #include "engine/object/register.h"
 #include "entity/played.h"
 
@@ -19,12 +20,22 @@ void CFigurePlace::OnStart()
     Every(LOOK_SECONDS, *this, &CFigurePlace::Look);
 }
 
+// The dead lie under the living.
+static void ChangeOrder(const engine::Object& figure, int nBy)
+{
+    for (engine::Renderer* pRenderer : figure.GetAllBelow<engine::Renderer>())
+        pRenderer->SetOrder(pRenderer->Order() + nBy);
+}
+
 void CFigurePlace::Look()
 {
+    constexpr int UNDER = 3; // the orders that somebody takes up
     const auto* pRoot = GetObject().Get<CUnitRoot>();
     const auto* pFight = pRoot && pRoot->GetEntity() ? pRoot->GetEntity()->GetPart<CFightPart>() : nullptr;
     const CCharacter* pPlayer = Played::Character();
-    m_bIsDead = pFight && pFight->IsDead();
+    const bool bWasDead = std::exchange(m_bIsDead, pFight && pFight->IsDead());
+    if (m_pFigure && bWasDead != m_bIsDead)
+        ChangeOrder(*m_pFigure, m_bIsDead ? -UNDER : UNDER);
     m_pPlayer = pFight && pPlayer && !m_bIsDead && pFight->GetCurTarget() == pPlayer->GetUID() ? pPlayer->GetTransform()
                                                                                                : nullptr;
 }
