@@ -89,9 +89,10 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     constexpr float FADE_TIME = 0.6f;
     if (!Table<CReplyConfigLoader>().GetConfig(data.nHeadID))
         return false;
-    // Who was only greeted steps back; and a map would let go of those whom the talk holds.
-    for (const auto eWnd : {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng, CUIDefine::UI_Game_GoOutMap,
-                            CUIDefine::UI_Game_Lift})
+    // Who was only greeted steps back; and a map or a list would let go of those whom the talk holds.
+    for (const auto eWnd :
+         {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng, CUIDefine::UI_Game_GoOutMap,
+          CUIDefine::UI_Game_Lift, CUIDefine::UI_Game_UseMaterielHP, CUIDefine::UI_Game_UseMaterielHungry})
         CUIMgr::GetInstance().HideWnd(eWnd);
     CUIHeadTalk::EndMurmurs();
     Clear();
