@@ -22,6 +22,7 @@
 #include "parts/achieve_part.h"
 #include "parts/pack_part.h"
 #include "script/plot.h"
+#include "ui/game/gives_way.h"
 #include "ui/item/condition_list.h"
 
 #include <deque>
@@ -297,12 +298,14 @@ void CUI_Game_CommonTips::Play()
         m_pPlaying->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(tips.szIcon));
 }
 
-// A hint may hang there, or a list.
+// A hint may hang there, or a list; at first also somebody to talk to. Later it doesn't run from those whom one walks past.
 void CUI_Game_CommonTips::StepAside()
 {
+    constexpr int FIRST = 3; // looks
     auto& seen = *m_pPlaying->NeedBelow<CUIKeepsClear>();
     seen.SetEnabled(false); // it isn't in its own way
-    const glm::vec2 v2Aside = CUIKeepsClear::WayAside(BoxOnScreen(seen.GetObject()));
+    const glm::vec2 v2Aside = CUIKeepsClear::WayAside(
+        BoxOnScreen(seen.GetObject()), m_nLooks <= FIRST ? ThingsOnScreen() : std::vector<engine::Box>());
     seen.SetEnabled(true);
     m_pPlaying->SetPosition(m_pPlaying->Position() + v2Aside / engine::Canvas::ScaleFor(engine::Screen::Size()));
 }

@@ -92,9 +92,17 @@ bool CUIGivesWay::HidesSomebody() const
 
 bool CUIGivesWay::HidesThing() const
 {
-    constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
     const engine::Box here = BoxOnScreen(GetObject());
-    return std::ranges::any_of(CPointViewMgr::Instance().GetList(), [&](const COperatePointView* pPoint) {
-        return pPoint->IsCanShow() && Meet(here, BoxRound(pPoint->GetObject(), HALF, HALF));
-    });
+    return std::ranges::any_of(ThingsOnScreen(), [&](const engine::Box& thing) { return Meet(here, thing); });
+}
+
+std::vector<engine::Box> ThingsOnScreen()
+{
+    constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
+    std::vector<engine::Box> listBox;
+    for (const COperatePointView* pPoint : CPointViewMgr::Instance().GetList()) {
+        if (pPoint->IsCanShow())
+            listBox.push_back(BoxRound(pPoint->GetObject(), HALF, HALF));
+    }
+    return listBox;
 }
