@@ -101,7 +101,7 @@ std::vector<engine::Box> ThingsOnScreen()
     constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
     std::vector<engine::Box> listBox;
     for (const COperatePointView* pPoint : CPointViewMgr::Instance().GetList()) {
-        if (pPoint->IsCanShow())
+        if (engine::Camera::OnTop() && pPoint->IsCanShow())
             listBox.push_back(BoxRound(pPoint->GetObject(), HALF, HALF));
     }
     return listBox;
