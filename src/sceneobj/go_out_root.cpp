@@ -1,5 +1,6 @@
 #include "sceneobj/go_out_root.h"
 
+#include "core/ui/keeps_clear.h"
 #include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/nav/ground.h"
@@ -28,14 +29,16 @@ void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
 }
 static const engine::Registered<CGoOutRoot_Scene> s_registered;
 
-// Beside the sign of a way: where it leads. Whoever stands under the sign has it above that.
+// Under the sign of a way: where it leads. It stands above that where somebody or a part of the screen is in its place.
 struct CWayOutName : engine::Component {
     void OnFrame() override
     {
         constexpr float ABOVE = 0.85f, BELOW = -0.35f, NEAR = 0.25f;
         const CCharacter* pCharacter = Played::Character();
         const bool bIsUnder = pCharacter && pCharacter->GetPlayerPos().y < GetObject().Parent()->Position().y + NEAR;
-        GetObject().SetLocalPosition({0, bIsUnder ? ABOVE : BELOW});
+        GetObject().SetLocalPosition({0, BELOW});
+        if (bIsUnder || CUIKeepsClear::WayAside(BoxOnScreen(GetObject())) != glm::vec2(0))
+            GetObject().SetLocalPosition({0, ABOVE});
     }
     void OnStart() override
     {
