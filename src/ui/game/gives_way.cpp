@@ -98,11 +98,11 @@ bool CUIGivesWay::HidesThing() const
 
 std::vector<engine::Box> ThingsOnScreen()
 {
-    constexpr glm::vec2 HALF{0.6f, 0.6f}; // of a cupboard
+    constexpr glm::vec2 HALF{0.6f, 0.6f}, SIGN{0, 0.7f}; // of a cupboard, and what stands over it
     std::vector<engine::Box> listBox;
     for (const COperatePointView* pPoint : CPointViewMgr::Instance().GetList()) {
         if (engine::Camera::OnTop() && pPoint->IsCanShow())
-            listBox.push_back(BoxRound(pPoint->GetObject(), HALF, HALF));
+            listBox.push_back(BoxRound(pPoint->GetObject(), HALF, HALF + SIGN));
     }
     return listBox;
 }
