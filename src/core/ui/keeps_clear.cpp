@@ -8,6 +8,7 @@
 #include "engine/ui/canvas_group.h"
 
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <glm/vector_relational.hpp>
 
 static const engine::Registered<CUIKeepsClear> s_registered;
@@ -61,6 +62,9 @@ glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Bo
         listX.insert(listX.end(), {clear.min.x - box.max.x, clear.max.x - box.min.x});
         listY.insert(listY.end(), {clear.min.y - box.max.y, clear.max.y - box.min.y});
     }
+    const auto shorter = [](float fA, float fB) { return std::abs(fA) < std::abs(fB); };
+    std::ranges::sort(listX, shorter);
+    std::ranges::sort(listY, shorter);
     const auto isFree = [&](glm::vec2 v2Way) {
         const engine::Box moved{box.min + v2Way + TOUCH, box.max + v2Way - TOUCH};
         return screen.Contains(moved.min) && screen.Contains(moved.max) &&
@@ -70,7 +74,10 @@ glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Bo
     float fBest = std::numeric_limits<float>::max();
     for (const float fX : listX) {
         for (const float fY : listY) {
-            if (const float fLength = std::hypot(fX, fY); fLength < fBest && isFree({fX, fY})) {
+            const float fLength = glm::length(glm::vec2(fX, fY));
+            if (fLength >= fBest)
+                break;
+            if (isFree({fX, fY})) {
                 fBest = fLength;
                 v2Best = {fX, fY};
             }
