@@ -43,19 +43,23 @@ bool Wayfen2D::IsWall(const engine::RayHit& pRaycastHit) const
     return !pRaycastHit.collider->IsTrigger() && !pRaycastHit.collider->GetObject().Get<IUnitRoot>();
 }
 
-float Wayfen2D::DistanceToWall(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const
+static float DistanceTo(glm::vec2 v2From, glm::vec2 v2Dir, float fMost, const auto& stops)
 {
     const auto hits = engine::CastRay(v2From, v2Dir, fMost);
-    const auto wall = std::ranges::find_if(hits, [this](const engine::RayHit& hit) { return IsWall(hit); });
-    return wall != hits.end() ? wall->distance : fMost;
+    const auto first = std::ranges::find_if(hits, stops);
+    return first != hits.end() ? first->distance : fMost;
+}
+
+float Wayfen2D::DistanceToWall(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const
+{
+    return DistanceTo(v2From, v2Dir, fMost, [this](const engine::RayHit& hit) { return IsWall(hit); });
 }
 
 float Wayfen2D::ShotReach(glm::vec2 v2From, glm::vec2 v2Dir, float fMost) const
 {
-    const auto hits = engine::CastRay(v2From, v2Dir, fMost);
-    const auto wall = std::ranges::find_if(
-        hits, [this](const engine::RayHit& hit) { return IsWall(hit) && !hit.collider->GetObject().Get<CGap>(); });
-    return wall != hits.end() ? wall->distance : fMost;
+    return DistanceTo(v2From, v2Dir, fMost, [this](const engine::RayHit& hit) {
+        return IsWall(hit) && !hit.collider->GetObject().Get<CGap>();
+    });
 }
 
 bool Wayfen2D::IsPlayerCollider(const engine::Collider& collision) const

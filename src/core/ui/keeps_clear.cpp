@@ -57,29 +57,34 @@ glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Bo
     }
     const glm::vec2 v2Inside =
         glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
-    std::vector<float> listX{v2Inside.x}, listY{v2Inside.y};
-    for (const engine::Box& clear : listClear) {
+    std::vector<float> listX{v2Inside.x};
+    for (const engine::Box& clear : listClear)
         listX.insert(listX.end(), {clear.min.x - box.max.x, clear.max.x - box.min.x});
-        listY.insert(listY.end(), {clear.min.y - box.max.y, clear.max.y - box.min.y});
-    }
-    const auto shorter = [](float fA, float fB) { return std::abs(fA) < std::abs(fB); };
-    std::ranges::sort(listX, shorter);
-    std::ranges::sort(listY, shorter);
-    const auto isFree = [&](glm::vec2 v2Way) {
-        const engine::Box moved{box.min + v2Way + TOUCH, box.max + v2Way - TOUCH};
-        return screen.Contains(moved.min) && screen.Contains(moved.max) &&
-               std::ranges::none_of(listClear, [&](const engine::Box& clear) { return Meet(moved, clear); });
+    std::ranges::sort(listX, {}, [](float fX) { return std::abs(fX); });
+    // Down or up from there, off one after the other.
+    const auto slide = [&](glm::vec2 v2Way, bool bUp) {
+        for (bool bMeets = true; bMeets;) {
+            bMeets = false;
+            for (const engine::Box& clear : listClear) {
+                if (!Meet({box.min + v2Way + TOUCH, box.max + v2Way - TOUCH}, clear))
+                    continue;
+                v2Way.y = bUp ? clear.max.y - box.min.y : clear.min.y - box.max.y;
+                bMeets = true;
+            }
+        }
+        return v2Way;
     };
     glm::vec2 v2Best = v2Inside;
     float fBest = std::numeric_limits<float>::max();
     for (const float fX : listX) {
-        for (const float fY : listY) {
-            const float fLength = glm::length(glm::vec2(fX, fY));
-            if (fLength >= fBest)
-                break;
-            if (isFree({fX, fY})) {
+        if (std::abs(fX) >= fBest)
+            break;
+        for (const bool bUp : {false, true}) {
+            const glm::vec2 v2Way = slide({fX, v2Inside.y}, bUp);
+            const bool bStays = screen.Contains(box.min + v2Way + TOUCH) && screen.Contains(box.max + v2Way - TOUCH);
+            if (const float fLength = glm::length(v2Way); bStays && fLength < fBest) {
                 fBest = fLength;
-                v2Best = {fX, fY};
+                v2Best = v2Way;
             }
         }
     }
