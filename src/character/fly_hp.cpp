@@ -22,7 +22,7 @@ constexpr float LANDING_TIME = 0.8f; // in which it comes down at a point beside
 constexpr glm::vec2 LANDING(1.4f, 0.8f);
 constexpr float LANDING_SPREAD = 0.2f;
 constexpr float RISE = 0.3f;
-constexpr float NOTE_LIFE = 5;
+constexpr float NOTE_LIFE = 2.7f; // as long as it can be seen
 
 struct sColors {
     engine::Color text;
@@ -126,17 +126,37 @@ namespace {
 // Keeps the note off the buttons and off what is said, with all of the way that it rises, also while the camera moves on.
 class CFlyAchieveAside : public engine::Component {
 public:
+    void OnStart() override
+    {
+        m_v2Way = GetWayAside();
+        Go(1);
+    }
     void OnFrame() override
+    {
+        constexpr float HURRY = 10;
+        if (CUIKeepsClear::IsTimeToLook())
+            m_v2Way = GetWayAside();
+        Go(std::min(HURRY * engine::time::Delta(), 1.0f));
+    }
+
+private:
+    glm::vec2 GetWayAside() const
     {
         engine::Box box = BoxOnScreen(GetObject());
         box.max.y += 2 * (box.max.y - box.min.y);
         std::vector<engine::Box> listWords;
         for (const CUIHeadTalk& talk : CUIHeadTalk::Running())
             listWords.push_back(BoxOnScreen(talk.GetObject()));
-        if (const engine::Camera* pCamera = engine::Camera::OnTop())
-            GetObject().SetPosition(GetObject().Position() +
-                                    CUIKeepsClear::WayAside(box, std::move(listWords)) / pCamera->PixelsPerUnit());
+        const engine::Camera* pCamera = engine::Camera::OnTop();
+        return pCamera ? CUIKeepsClear::WayAside(box, std::move(listWords)) / pCamera->PixelsPerUnit() : glm::vec2(0);
     }
+    void Go(float fPart)
+    {
+        GetObject().SetPosition(GetObject().Position() + m_v2Way * fPart);
+        m_v2Way *= 1 - fPart;
+    }
+
+    glm::vec2 m_v2Way{0, 0}; // still to go
 };
 const engine::Registered<CFlyAchieveAside> s_aside;
 

@@ -34,6 +34,8 @@ struct CWayOutName : engine::Component {
     void OnFrame() override
     {
         constexpr float ABOVE = 0.85f, BELOW = -0.35f, NEAR = 0.25f;
+        if (!CUIKeepsClear::IsTimeToLook())
+            return;
         const CCharacter* pCharacter = Played::Character();
         const bool bIsUnder = pCharacter && pCharacter->GetPlayerPos().y < GetObject().Parent()->Position().y + NEAR;
         GetObject().SetLocalPosition({0, BELOW});

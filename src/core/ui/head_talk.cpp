@@ -88,60 +88,64 @@ static engine::Box SpeakerAt(glm::vec2 v2Place, glm::vec2 v2Way)
     return {v2Place - v2Way - v2Half, v2Place - v2Way + v2Half};
 }
 
+static float SpeakerAlong(const engine::Rect& bubble, glm::vec2 v2Aside)
+{
+    return bubble.Pivot().x * bubble.Width() - v2Aside.x;
+}
+
 // As long as the bubble, moved so far aside, is still above or below him, and no nearer.
-static void PointAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
+static bool PointsAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
 {
     constexpr float EDGE = 22, SLACK = 10;
-    engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional);
-    if (!pTip)
-        return;
+    if (!bubble.Find("Tip", engine::Need::Optional))
+        return true;
     const engine::Rect& rect = *bubble.GetRect();
-    const float fSpeaker = rect.Pivot().x * rect.Width() - v2Aside.x;
-    pTip->SetActive(fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE &&
-                    (rect.Pivot().y > 0 ? -v2Aside.y : v2Aside.y) > -SLACK);
-    pTip->GetRect()->SetAnchoredPosition({fSpeaker, pTip->GetRect()->AnchoredPosition().y});
+    const float fSpeaker = SpeakerAlong(rect, v2Aside);
+    return fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE && (rect.Pivot().y > 0 ? -v2Aside.y : v2Aside.y) > -SLACK;
 }
 
-static bool PointsAtSpeaker(engine::Object& bubble)
+void CUIHeadTalk::MoveTo(glm::vec2 v2Aside)
 {
-    const engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional);
-    return !pTip || pTip->IsActive();
+    m_v2Aside = v2Aside;
+    engine::Rect& rect = *GetObject().GetRect();
+    rect.SetAnchoredPosition(m_v2Place + m_v2Aside);
+    if (engine::Object* pTip = GetObject().Find("Tip", engine::Need::Optional)) {
+        pTip->SetActive(PointsAtSpeaker(GetObject(), m_v2Aside));
+        pTip->GetRect()->SetAnchoredPosition({SpeakerAlong(rect, m_v2Aside), pTip->GetRect()->AnchoredPosition().y});
+    }
 }
 
-// Where it can be read: on the screen, and beside what has to be seen there, who speaks among it.
-void CUIHeadTalk::StepAside(bool bAtOnce)
+// How far from its place it can be read: on the screen, and beside what has to be seen there, who speaks among it.
+glm::vec2 CUIHeadTalk::GetWayAside() const
 {
-    constexpr float HURRY = 10, NEARLY = 0.5f;
-    engine::Rect* pRect = GetObject().GetRect();
+    const engine::Rect& rect = *GetObject().GetRect();
     const engine::Box box = BoxOnScreen(GetObject());
-    const float fPixels = pRect ? (box.max.x - box.min.x) / pRect->Width() : 0; // of one of its units
+    const float fPixels = (box.max.x - box.min.x) / rect.Width(); // of one of its units
     if (!(fPixels > 0) || !engine::Camera::OnTop())
-        return;
+        return m_v2Aside;
     const glm::vec2 v2Now = m_v2Aside * fPixels;
     const engine::Box own{box.min - v2Now, box.max - v2Now};
     std::vector<engine::Box> listClear = GetEarlierBubbles();
     if (m_v2Place.y != 0)
-        listClear.push_back(SpeakerAt(glm::mix(own.min, own.max, pRect->Pivot()), m_v2Place * fPixels));
-    const glm::vec2 v2Rest = CUIKeepsClear::WayAside(own, std::move(listClear)) / fPixels - m_v2Aside;
-    if (glm::length(v2Rest) >= NEARLY) {
-        m_v2Aside += bAtOnce ? v2Rest : v2Rest * std::min(HURRY * engine::time::Delta(), 1.0f);
-        pRect->SetAnchoredPosition(m_v2Place + m_v2Aside);
-    }
-    PointAtSpeaker(GetObject(), m_v2Aside);
-    if (bAtOnce || !GetObject().Get<CUISpeaker>())
-        return;
-    // Where there is no room at his side, the other one is tried.
-    for (int i = 0; i < 2 && !PointsAtSpeaker(GetObject()); ++i) {
-        m_v2Aside = {0, 0};
+        listClear.push_back(SpeakerAt(glm::mix(own.min, own.max, rect.Pivot()), m_v2Place * fPixels));
+    return CUIKeepsClear::WayAside(own, std::move(listClear)) / fPixels;
+}
+
+// Where there is no room at his side, the other one is tried.
+void CUIHeadTalk::FindRoom()
+{
+    m_v2Room = GetWayAside();
+    for (int i = 0; i < 2 && GetObject().Get<CUISpeaker>() && !PointsAtSpeaker(GetObject(), m_v2Room); ++i) {
         Hang(GetObject(), m_v2Place.y > 0, m_v2Place);
-        StepAside(true);
+        m_v2Aside = {0, 0};
+        m_v2Room = GetWayAside();
+        MoveTo(m_v2Room);
     }
 }
 
 void CUIHeadTalk::OnCreated()
 {
-    if (const engine::Rect* pRect = GetObject().GetRect())
-        m_v2Place = pRect->AnchoredPosition();
+    m_v2Place = GetObject().GetRect()->AnchoredPosition();
     if (m_listTalkData.empty())
         GetObject().SetActive(false);
 }
@@ -173,9 +177,9 @@ void CUIHeadTalk::Play()
         m_v2Aside = {0, 0};
         Hang(GetObject(), pSpeaker->LooksUp(), m_v2Place);
     }
-    StepAside(true);
-    StepAside(false);
-    if (m_bMurmurs && !PointsAtSpeaker(GetObject())) // there is no room for it
+    FindRoom();
+    MoveTo(m_v2Room);
+    if (m_bMurmurs && !PointsAtSpeaker(GetObject(), m_v2Aside)) // there is no room for it
         return OnEnd();
     for (CUIHeadTalk& other : Running()) {
         if (!Covers(other))
@@ -200,7 +204,11 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
 // Whoever murmurs on his way falls silent where somebody else is to be read.
 void CUIHeadTalk::OnFrame()
 {
-    StepAside(false);
+    constexpr float HURRY = 10, NEARLY = 0.5f;
+    if (CUIKeepsClear::IsTimeToLook())
+        FindRoom();
+    if (glm::distance(m_v2Room, m_v2Aside) >= NEARLY)
+        MoveTo(glm::mix(m_v2Aside, m_v2Room, std::min(HURRY * engine::time::Delta(), 1.0f)));
     if (!m_bMurmurs)
         return;
     for (const CUIHeadTalk& other : Running()) {
@@ -226,12 +234,8 @@ void CUIHeadTalk::FallSilent()
 
 bool CUIHeadTalk::Covers(const CUIHeadTalk& other) const
 {
-    const engine::Rect* pRect = GetObject().GetRect();
-    const engine::Rect* pOther = other.GetObject().GetRect();
-    if (&other == this || !pRect || !pOther)
-        return false;
-    const auto corners = pRect->Corners(), others = pOther->Corners();
-    return Meet({corners[0], corners[2]}, {others[0], others[2]});
+    const auto corners = GetObject().GetRect()->Corners(), others = other.GetObject().GetRect()->Corners();
+    return &other != this && Meet({corners[0], corners[2]}, {others[0], others[2]});
 }
 
 // It hides itself between two lines. All else ends what it was saying, and holds nobody who waits for that.

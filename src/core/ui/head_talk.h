@@ -13,6 +13,8 @@
 //       pHeadTalk->PlayImediately({szText});
 class CUIHeadTalk : public engine::Listed<CUIHeadTalk> {
 public:
+    using NeedsRect = void;
+
     struct sTalkData {
         std::string szText;
         float fDelayTime = 0; // seconds before it shows
@@ -48,7 +50,9 @@ private:
 
     bool Covers(const CUIHeadTalk& other) const;
     std::vector<engine::Box> GetEarlierBubbles() const;
-    void StepAside(bool bAtOnce);
+    glm::vec2 GetWayAside() const;
+    void FindRoom();
+    void MoveTo(glm::vec2 v2Aside);
     void OnCutOff();
     void OnEnd();
 
@@ -58,6 +62,7 @@ private:
     int64_t m_nTurn = 0;       // who spoke later steps aside
     glm::vec2 m_v2Place{0, 0}; // over who speaks
     glm::vec2 m_v2Aside{0, 0}; // from there
+    glm::vec2 m_v2Room{0, 0};  // the way aside that it is on
 };
 
 // What somebody says in a staged scene, as its template has it, for as long as the bubble is there:

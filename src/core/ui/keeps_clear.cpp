@@ -1,5 +1,6 @@
 #include "core/ui/keeps_clear.h"
 
+#include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
@@ -43,50 +44,55 @@ static bool IsSeen(const engine::Object& object)
     return true;
 }
 
-// The shortest way to where it stands on the screen and nothing else is: there it touches two of the others, or stands as it stood.
-// Where there is no room it only comes onto the screen.
+bool CUIKeepsClear::IsTimeToLook()
+{
+    return engine::time::Frame() % 10 == 0;
+}
+
+// The shortest way to where it stands on the screen and nothing else is: there it touches two of the others, or stands as it
+// stood. Where there is no room nearby it only comes onto the screen.
 glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Box> listClear)
 {
     constexpr float MARGIN = 12, TOUCH = 0.5f;
     const engine::Box screen{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN};
     if (!Meet(box, screen))
         return {0, 0};
+    const glm::vec2 v2Inside =
+        glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
+    const engine::Box inside{box.min + v2Inside, box.max + v2Inside};
+    float fBest = engine::Screen::Size().y / 3; // farther off nobody would know whose it is
     for (const CUIKeepsClear& other : Running()) {
         if (IsSeen(other.GetObject()))
             listClear.push_back(BoxOnScreen(other.GetObject()));
     }
-    const glm::vec2 v2Inside =
-        glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
-    std::vector<float> listX{v2Inside.x};
+    std::erase_if(listClear, [&](const engine::Box& clear) {
+        return !Meet({inside.min - fBest, inside.max + fBest}, clear);
+    });
+    std::vector<float> listX{0};
     for (const engine::Box& clear : listClear)
-        listX.insert(listX.end(), {clear.min.x - box.max.x, clear.max.x - box.min.x});
+        listX.insert(listX.end(), {clear.min.x - inside.max.x, clear.max.x - inside.min.x});
     std::ranges::sort(listX, {}, [](float fX) { return std::abs(fX); });
-    // Down or up from there, off one after the other.
-    const auto slide = [&](glm::vec2 v2Way, bool bUp) {
-        for (bool bMeets = true; bMeets;) {
-            bMeets = false;
+    glm::vec2 v2Best{0, 0};
+    for (const bool bUp : {false, true}) {
+        // From each column it slides off one after the other, in the order in which it meets them.
+        std::ranges::sort(listClear, {}, [&](const engine::Box& clear) { return bUp ? clear.min.y : -clear.max.y; });
+        for (const float fX : listX) {
+            if (std::abs(fX) >= fBest)
+                break;
+            glm::vec2 v2Way{fX, 0};
             for (const engine::Box& clear : listClear) {
-                if (!Meet({box.min + v2Way + TOUCH, box.max + v2Way - TOUCH}, clear))
-                    continue;
-                v2Way.y = bUp ? clear.max.y - box.min.y : clear.min.y - box.max.y;
-                bMeets = true;
+                if (std::abs(v2Way.y) >= fBest)
+                    break;
+                if (Meet({inside.min + v2Way + TOUCH, inside.max + v2Way - TOUCH}, clear))
+                    v2Way.y = bUp ? clear.max.y - inside.min.y : clear.min.y - inside.max.y;
             }
-        }
-        return v2Way;
-    };
-    glm::vec2 v2Best = v2Inside;
-    float fBest = std::numeric_limits<float>::max();
-    for (const float fX : listX) {
-        if (std::abs(fX) >= fBest)
-            break;
-        for (const bool bUp : {false, true}) {
-            const glm::vec2 v2Way = slide({fX, v2Inside.y}, bUp);
-            const bool bStays = screen.Contains(box.min + v2Way + TOUCH) && screen.Contains(box.max + v2Way - TOUCH);
+            const bool bStays =
+                screen.Contains(inside.min + v2Way + TOUCH) && screen.Contains(inside.max + v2Way - TOUCH);
             if (const float fLength = glm::length(v2Way); bStays && fLength < fBest) {
                 fBest = fLength;
                 v2Best = v2Way;
             }
         }
     }
-    return v2Best;
+    return v2Inside + v2Best;
 }
