@@ -27,7 +27,7 @@ auto FindNamed(const Items& items, auto name) -> decltype(&*items.begin())
 } // namespace
 
 Class::Class(std::string name, uint32_t hooks, RunningList* list, std::unique_ptr<Component> (*make)())
-    : m_name(std::move(name)), m_hooks(hooks), m_list(list), m_make(make)
+    : m_name(std::move(name)), m_index(uint32_t(Classes().byType.size())), m_hooks(hooks), m_list(list), m_make(make)
 {}
 
 Class::~Class() = default;

@@ -49,6 +49,7 @@ public:
     ~Class();
 
     const std::string& Name() const { return m_name; }
+    uint32_t Index() const { return m_index; } // among all classes
     bool Has(uint32_t anyOfHooks) const { return m_hooks & anyOfHooks; }
     // Where its kind is listed while it runs, if it is (see Listed).
     RunningList* List() const { return m_list; }
@@ -131,6 +132,7 @@ private:
     static std::string Unqualified(std::string_view prettyFunction);
 
     std::string m_name;
+    const uint32_t m_index;
     uint32_t m_hooks;
     RunningList* m_list;
     std::unique_ptr<Component> (*m_make)();

@@ -94,6 +94,7 @@ private:
 
     Object* m_object = nullptr;
     const Class* m_class = nullptr;
+    uint32_t m_classIndex = 0;
     uint32_t m_frameIndex = 0; // in the lists that it is on while it runs
     uint32_t m_lateIndex = 0;
     uint32_t m_physicsIndex = 0;

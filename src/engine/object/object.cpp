@@ -303,6 +303,7 @@ void Object::Attach(std::unique_ptr<Component> component, const Class& type)
     Component& added = *component;
     added.m_object = this;
     added.m_class = &type;
+    added.m_classIndex = type.Index();
     if (&type == &Class::Of<Rect>())
         m_rect = static_cast<Rect*>(&added);
     m_components.push_back(std::move(component));

@@ -99,7 +99,7 @@ public:
     T* Get() const
     {
         for (const auto& component : m_components) {
-            if (T* found = dynamic_cast<T*>(component.get()); found && !component->IsGone())
+            if (T* found = As<T>(component.get()); found && !component->IsGone())
                 return found;
         }
         return nullptr;
@@ -194,10 +194,12 @@ private:
     };
 
     template <class T>
+    static T* As(Component* component);
+    template <class T>
     void CollectBelow(Search search, std::vector<T*>& found) const
     {
         for (const auto& component : m_components) {
-            if (T* match = dynamic_cast<T*>(component.get()); match && !component->IsGone())
+            if (T* match = As<T>(component.get()); match && !component->IsGone())
                 found.push_back(match);
         }
         for (Object& child : Children()) {
@@ -246,6 +248,32 @@ inline Object::ChildRange::Iterator& Object::ChildRange::Iterator::operator++()
     at = next;
     next = at ? at->m_next : nullptr;
     return *this;
+}
+
+namespace detail {
+
+enum class Answer : uint8_t { NotAsked, No, Yes };
+template <class T>
+inline std::vector<Answer> s_isOne; // by the index of a class
+
+} // namespace detail
+
+// As dynamic_cast, which takes its time: it is asked once for each class.
+template <class T>
+T* Object::As(Component* component)
+{
+    std::vector<detail::Answer>& answers = detail::s_isOne<T>;
+    if (component->m_classIndex >= answers.size())
+        answers.resize(component->m_classIndex + 1);
+    detail::Answer& isOne = answers[component->m_classIndex];
+    if (isOne == detail::Answer::NotAsked)
+        isOne = dynamic_cast<T*>(component) ? detail::Answer::Yes : detail::Answer::No;
+    if (isOne == detail::Answer::No)
+        return nullptr;
+    if constexpr (requires { static_cast<T*>(component); })
+        return static_cast<T*>(component);
+    else
+        return dynamic_cast<T*>(component); // an interface that is no component
 }
 
 } // namespace engine
