@@ -97,6 +97,7 @@ void ScatterRenderer::OnCreated()
         const float reach = sprite ? glm::length(sprite->Size()) / PIXELS_PER_UNIT / 2 * scale : 0;
         m_pieces.push_back({sprite, Matrix::From(point, m_turn * turn, glm::vec2(scale))});
         m_around = {glm::min(m_around.min, point - reach), glm::max(m_around.max, point + reach)};
+        m_reach = std::max(m_reach, reach);
     }
 }
 
@@ -141,12 +142,17 @@ void ScatterRenderer::Draw(Batch& batch, const Matrix& view)
     const Matrix whole = view * GetObject().WorldMatrix();
     if (!Screen::Shows(whole, m_around))
         return;
+    // Most of a wood stands beside the screen.
+    const Matrix back = whole.Inverse();
+    const glm::vec2 middle = back.Point(Screen::Size() * 0.5f);
+    const glm::vec2 half = (glm::abs(back.x) * Screen::Size().x + glm::abs(back.y) * Screen::Size().y) * 0.5f + m_reach;
+    const Box near{middle - half, middle + half};
     for (const Piece& piece : m_pieces) {
-        if (!piece.sprite)
+        if (!near.Contains(piece.place.origin) || !piece.sprite)
             continue;
-        const glm::vec2 half = piece.sprite->Size() / PIXELS_PER_UNIT / 2.0f;
+        const glm::vec2 corner = piece.sprite->Size() / PIXELS_PER_UNIT / 2.0f;
         const Matrix place = whole * piece.place;
-        const Box box{-half, half};
+        const Box box{-corner, corner};
         if (!Screen::Shows(place, box))
             continue;
         const float alpha = ShadeLength() > 0 ? Revealed::AlphaOf(GetObject().WorldMatrix() * piece.place, box) : 1;

@@ -40,7 +40,8 @@ private:
     float m_turn = 180; // degrees to either side
 
     std::vector<Piece> m_pieces;
-    Box m_around{}; // all of them
+    Box m_around{};    // all of them
+    float m_reach = 0; // of the largest, from its middle
 };
 
 } // namespace engine

@@ -166,7 +166,11 @@ void TextLayout::AddParagraph(std::string_view text, size_t begin, const Colors&
         m_characters += BeginsCharacter(text[counted]);
     const size_t firstLine = m_lines.size();
     WrapEvenly(firstLetter, firstCharacter, style);
-    if (const size_t lines = m_lines.size() - firstLine; style.tags && lines > 1 && !withinWords.empty()) {
+    const auto mayCutWord = [&](const Line& line) {
+        return std::ranges::binary_search(withinWords, line.begin, {}, &Break::letter);
+    };
+    if (const size_t lines = m_lines.size() - firstLine;
+        style.tags && std::any_of(m_lines.begin() + long(firstLine), m_lines.end(), mayCutWord)) {
         const Words words(text);
         std::erase_if(withinWords, [&](const Break& one) { return words.BeginsAt(one.place); });
         const auto wrap = [&](bool cutsWords) {
