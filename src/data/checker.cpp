@@ -13,7 +13,8 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
 {
     if (const auto* pTable = std::get_if<eGameConfigType>(&reference.refer)) {
         const CConfigLoaderBase* pLoader = dataCenter.GetConfigLoader(*pTable);
-        return pLoader->HasKey(reference.nID) ? "" : fmt::format("{} has no {}", pLoader->GetName(), reference.nID);
+        const bool bThere = !pLoader->IsRead() || pLoader->HasKey(reference.nID);
+        return bThere ? "" : fmt::format("{} has no {}", pLoader->GetName(), reference.nID);
     }
     const eContent eKind = std::get<eContent>(reference.refer);
     if (eKind == eContent::Text) {

@@ -35,6 +35,7 @@ void CConfigLoaderBase::LoadConfig()
     if (!table.InitData(*text))
         return TellTitle(table.GetRepeatedTitle(), "this column stands twice; the table is left out");
     OnFileLoad(table);
+    m_bRead = true;
 }
 
 void CConfigLoaderBase::OnFileLoad(const BaseCore::CCSVNode& table)

@@ -69,6 +69,7 @@ public:
     const std::vector<sColumn>& GetColumns() const { return m_listColumn; }
     // Whether a cell that names one of this table's things may say so.
     virtual bool HasKey(int32_t nKey) const { return m_dicPlace.contains(nKey); }
+    bool IsRead() const { return m_bRead; } // else it is left out, and has told why
 
 protected:
     static constexpr size_t NONE = size_t(-1);
@@ -106,6 +107,7 @@ private:
     const sTableForm m_table;
     const sConfigSource* m_pSource = nullptr;
     std::unordered_map<int32_t, size_t> m_dicPlace;
+    bool m_bRead = false;
 };
 
 // Makes the data centre load a table. One stands beside every loader:

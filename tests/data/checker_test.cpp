@@ -94,7 +94,8 @@ TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
 {
     Tables tables = EmptyTables();
     tables.assets.erase("Vote.csv");
-    tables.assets["World.csv"] = "ID,Scene\n\n\n1,1\n";
+    tables.assets["Task.csv"] = "ID\n\n\n6\n"; // nobody is told as well that it has no 6
+    tables.Set("Condition.csv", "GroupID,Type,Param_1", {"1,2,6"});
     tables.Set("Camp.csv", "ID,Rivals,Name_Text", {"1,,x"});
     tables.Set("Character.csv", "Id,HP,HP", {"1,2,3"});
     tables.Set("Scene.csv", "Id,SceneData,Level", {"1,here.xml,a", "2,here.xml,b"});
@@ -104,7 +105,7 @@ TEST(Checker, TellsAllFaultsInTheOrderOfTheFiles)
     for (const auto& [place, message] : Faults(tables, [](auto...) { return true; }))
         told += fmt::format("{}:{} {}\n", place.szFile, place.nLine, place.szColumn);
     EXPECT_EQ(told,
-              "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nVote.csv:1 \nWorld.csv:1 \n"
+              "Camp.csv:1 Rivals\nCharacter.csv:1 HP\nScene.csv:4 Level\nScene.csv:5 Level\nTask.csv:1 \nVote.csv:1 \n"
               "here.xml:2 at\nhere.xml:2 nID\nhere.xml:3 nSceneID\n");
 }
 
