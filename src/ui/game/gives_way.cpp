@@ -78,8 +78,8 @@ bool CUIGivesWay::HidesSomebody() const
         return Meet(here, BoxRound(body, glm::vec2(fHalf), fHalf + PLATE));
     };
     if (std::ranges::any_of(FindRivals(*Played::Character()), [&](const auto& pRival) {
-            return IsDangerous(*pRival) &&
-                   isHere(*pRival->GetTransform(), std::max(FIGURE * pRival->GetColliderRadius(), BODY));
+            return isHere(*pRival->GetTransform(), std::max(FIGURE * pRival->GetColliderRadius(), BODY)) &&
+                   IsDangerous(*pRival);
         }))
         return true;
     const CUIHeadTalk* pOwn = Played::Character()->GetHeadTalk(); // is near the middle, and steps aside itself
