@@ -139,11 +139,24 @@ TEST_F(MapWindowsTest, EveryWayOutCanBeRead)
             const auto name = pName->GetObject().GetRect()->Corners();
             EXPECT_GE(name[0].x, frame[0].x) << pName->GetText();
             EXPECT_LE(name[2].x, frame[2].x) << pName->GetText();
+            const glm::vec2 mark = pName->GetObject().Parent()->Position();
+            EXPECT_LT(glm::distance(mark, glm::clamp(mark, name[0], name[2])), 60)
+                << pName->GetText() << " is beside something else";
         }
     };
     expectRead();
     view.Get<engine::ScrollView>()->SetPosition({0, 0});
     Frames(2);
+    expectRead();
+
+    // Two ways out beside each other, and at one of them the player, and a task that leads there.
+    constexpr int LIDD = 25, WICKS_SCISSORS = 1102;
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_SmallMap);
+    ASSERT_TRUE(CGameWorld::Active()->GoToScene(LIDD, STEEPWOOD));
+    Director().GetPart<CTaskPart>()->AcceptTask(WICKS_SCISSORS, true);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
+    Frames(4);
     expectRead();
 }
 

@@ -210,9 +210,9 @@ void CUI_Game_SmallMap::UpdateScale()
                 (pPoint->*method)(listSeen, frame);
         }
     };
-    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Player", "Panel_Point_Goout", "Panel_Point_Task"});
+    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Player", "Panel_Point_Goout"});
     place(&CUISmallmapPoint::KeepTitleReadable, {"Panel_Point_Goout"});
-    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Area"});
+    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Task", "Panel_Point_Area"});
     place(&CUISmallmapPoint::KeepTitleReadable, {"Panel_Point_Area"});
     place(&CUISmallmapPoint::StepAside,
           {"Panel_Point_NPC", "Panel_Point_TaskBoard", "Panel_Point_Event", "Panel_Point_Drop"});

@@ -116,28 +116,12 @@ void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const e
     mark.SetLocalScale(glm::vec2(1 / fScale));
     const glm::vec2 v2Inside = glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale);
     mark.GetRect()->SetAnchoredPosition(v2Inside + m_v2Beside / fScale - v2Pos);
-    KeepTitleInside(fScale, part);
-}
-
-void CUISmallmapPoint::KeepTitleInside(float fScale, const engine::Box& part) const
-{
-    constexpr float MARGIN = 6;
-    engine::Object& mark = *GetObject().Find("Mark");
-    engine::Object& title = *mark.Find("Lb_Title");
-    PutTitle(m_v2TitleSide);
-    const glm::vec2 v2Home = title.GetRect()->AnchoredPosition();
-    const glm::vec2 v2Mark = GetObject().GetRect()->AnchoredPosition() + mark.GetRect()->AnchoredPosition();
-    const float fWidth = title.Get<engine::Text>()->PreferredWidth();
-    const float fLeft = v2Mark.x * fScale + v2Home.x - title.GetRect()->Pivot().x * fWidth;
-    const float fLeast = part.min.x * fScale + MARGIN;
-    const float fInside = std::clamp(fLeft, fLeast, std::max(part.max.x * fScale - fWidth - MARGIN, fLeast));
-    title.GetRect()->SetAnchoredPosition(v2Home + glm::vec2(fInside - fLeft, 0));
 }
 
 // In circles round where it belongs, the nearest free place.
 void CUISmallmapPoint::StepAside(std::vector<engine::Box>& listSeen, const engine::Box& map) const
 {
-    constexpr int RINGS = 7, WAYS = 16;
+    constexpr int RINGS = 9, WAYS = 16;
     constexpr float STEP = 10;
     constexpr float HIDDEN = 0.12f; // of its width, at each side: so much of it may be covered
     engine::Object& mark = *GetObject().Find("Mark");
@@ -166,49 +150,48 @@ void CUISmallmapPoint::StepAside(std::vector<engine::Box>& listSeen, const engin
     listSeen.push_back(here);
 }
 
-void CUISmallmapPoint::PutTitle(glm::vec2 v2Side) const
-{
-    engine::Rect& rect = *GetObject().Find("Mark")->Find("Lb_Title")->GetRect();
-    rect.SetPivot(0.5f - v2Side / 2.0f);
-    rect.SetAnchoredPosition(v2Side * m_fTitleAway);
-}
-
-// On one side of the mark, or else a line further from it, until nothing else is there; where the map ends, on its other side.
+// Right beside its mark, or on its ground, wherever the least of it is covered: far off it would belong to something else.
 void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen, const engine::Box& map) const
 {
+    constexpr float STEP = 24, MARGIN = 5;
     const engine::Object& title = *GetObject().Find("Mark")->Find("Lb_Title");
-    engine::Rect& rect = *title.GetRect();
     if (title.Get<engine::Text>()->GetText().empty())
         return;
-    const glm::vec2 v2Home = rect.AnchoredPosition(), v2Pivot = rect.Pivot();
-    glm::vec2 v2Line{0, m_v2TitleSide.y > 0 ? rect.Height() : -rect.Height()};
-    const auto isCovered = [&] {
+    const engine::Object& ground = *GetObject().Find("Area");
+    const bool bOutOfSight = ground.IsActive() && !Meet(BoxOnScreen(ground), map);
+    const auto put = [&](glm::vec2 v2Side, float fAway) {
+        engine::Rect& rect = *title.GetRect();
+        rect.SetPivot(0.5f - v2Side / 2.0f);
+        rect.SetAnchoredPosition(v2Side * fAway);
         const engine::Box here = BoxOnScreen(title);
-        return !map.Contains(here.min) || !map.Contains(here.max) ||
-               std::ranges::any_of(listSeen, [&](const engine::Box& other) { return Meet(here, other); });
-    };
-    for (const glm::vec2 v2Side : {glm::vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
-        if (!isCovered() || m_fTitleAway == 0)
-            break;
-        PutTitle(v2Side);
-        const engine::Box here = BoxOnScreen(title);
-        const float fInside = std::max(map.min.x - here.min.x, 0.0f) + std::min(map.max.x - here.max.x, 0.0f);
+        if (bOutOfSight)
+            return here;
+        const glm::vec2 v2Inside =
+            glm::max(map.min + MARGIN - here.min, glm::vec2(0)) + glm::min(map.max - MARGIN - here.max, glm::vec2(0));
         const float fPixels = (here.max.y - here.min.y) / rect.Height(); // of a unit
-        rect.SetAnchoredPosition(rect.AnchoredPosition() + glm::vec2(fInside / fPixels, 0));
-    }
-    if (isCovered()) {
-        rect.SetPivot(v2Pivot);
-        rect.SetAnchoredPosition(v2Home);
-    }
-    for (int nTries = 0; nTries < 4 && isCovered(); ++nTries) {
-        rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Line);
-        const engine::Box here = BoxOnScreen(title);
-        if (here.min.y < map.min.y || here.max.y > map.max.y) {
-            v2Line = -v2Line;
-            rect.SetAnchoredPosition(v2Home + v2Line);
+        rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Inside / fPixels);
+        return BoxOnScreen(title);
+    };
+    const auto getCovered = [&](const engine::Box& here) {
+        float fCovered = 0;
+        for (const engine::Box& other : listSeen) {
+            const glm::vec2 v2Both = glm::min(here.max, other.max) - glm::max(here.min, other.min);
+            fCovered += std::max(v2Both.x, 0.0f) * std::max(v2Both.y, 0.0f);
+        }
+        return fCovered;
+    };
+    std::pair<glm::vec2, float> best{m_v2TitleSide, m_fTitleAway};
+    float fLeast = getCovered(put(best.first, best.second));
+    for (const float fAway : {m_fTitleAway, m_fTitleAway + STEP}) {
+        for (const glm::vec2 v2Side : {glm::vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
+            const float fCovered = getCovered(put(v2Side, fAway));
+            if (fCovered < fLeast) {
+                best = {v2Side, fAway};
+                fLeast = fCovered;
+            }
         }
     }
-    listSeen.push_back(BoxOnScreen(title));
+    listSeen.push_back(put(best.first, best.second));
 }
 
 // Beside a piece of ground lies the map.

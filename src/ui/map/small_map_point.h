@@ -48,9 +48,6 @@ public:
     void OnPointerClick(const engine::PointerEvent& event) override;
 
 private:
-    void KeepTitleInside(float fScale, const engine::Box& part) const;
-    void PutTitle(glm::vec2 v2Side) const;
-
     std::function<void(glm::vec2)> m_onClick;
     glm::vec2 m_v2TitleSide{0, 0}; // where its name stands, seen from the mark
     float m_fTitleAway = 0;
