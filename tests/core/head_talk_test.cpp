@@ -71,8 +71,9 @@ TEST_F(WorldTest, InACrowdTheyTakeTurnsAndWhoHasSomethingToTellCutsThemShort)
 TEST_F(WorldTest, ABubbleStepsAsideForWhatHasToBeSeen)
 {
     Make("<template name='camera'><o><Camera size='5'/></o></template>");
-    engine::Object& screen = Make("<template name='screen'><o at='fill'><Canvas/>"
-                                  "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/></o></o></template>");
+    engine::Object& screen = Make(
+        "<template name='screen'><o at='fill'><Canvas/>"
+        "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
     engine::Object& world = Make("<template name='world'><o scale='0.01' size='400 400'><Canvas world='yes'/>"
                                  "<o name='Bubble' at='center' size='200 60'><CUIHeadTalk/>"
                                  "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");

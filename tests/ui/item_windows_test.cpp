@@ -216,7 +216,10 @@ TEST_F(ItemWindowsTest, WhatIsAtHandMakesRoomForAnother)
     Tap("UI_Game_ItemDetail/Bt_Equip");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(KNIFE), 1);
     Seconds(0.5f);
+    EXPECT_TRUE(IsSeen("ui_tips_item")) << "which of them?";
     Tap("Pack_Shortcut/Cells/Place_2");
+    Frames(2);
+    EXPECT_FALSE(IsSeen("ui_tips_item"));
     EXPECT_EQ(Worn().GetShortcutNode(1)->GetMateriel()->GetConfigID(), KNIFE);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
 }

@@ -55,7 +55,9 @@ TEST_F(MeetingTest, NobodySaysTheSameAgain)
         for (int i = 0; i < 5; ++i) {
             ASSERT_TRUE(ShowWnd(sNPCOptionData{brandt.GetUID()}));
             EXPECT_NE(TextOf("UI_Game_NPCOption/Lb_Empty"), TextOf(nText));
-            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_NPCOption);
+            Frames(2);
+            TapAt({engine::Screen::Size().x / 2, 10});
+            EXPECT_FALSE(IsSeen("UI_Game_NPCOption")) << "with nothing to choose a tap anywhere leaves";
         }
     }
 }

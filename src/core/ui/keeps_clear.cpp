@@ -38,7 +38,7 @@ static bool IsSeen(const engine::Object& object)
         return false;
     for (const engine::Object* pAt = &object; pAt; pAt = pAt->Parent()) {
         const auto* pGroup = pAt->Get<engine::CanvasGroup>();
-        if (pGroup && pGroup->Alpha() < 0.5f)
+        if (pGroup && pGroup->Alpha() < 0.2f)
             return false;
     }
     return true;
@@ -60,7 +60,7 @@ glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Bo
     const glm::vec2 v2Inside =
         glm::max(screen.min - box.min, glm::vec2(0)) + glm::min(screen.max - box.max, glm::vec2(0));
     const engine::Box inside{box.min + v2Inside, box.max + v2Inside};
-    float fBest = engine::Screen::Size().y / 3; // farther off nobody would know whose it is
+    float fBest = engine::Screen::Size().y / 2; // farther off nobody would know whose it is
     for (const CUIKeepsClear& other : Running()) {
         if (IsSeen(other.GetObject()))
             listClear.push_back(BoxOnScreen(other.GetObject()));

@@ -65,6 +65,7 @@ void ShowMeeting(const CUIBase& wnd, const std::string& szOtherHead,
     pHeads->Clear();
     pHeads->Speak(CUITalkHeads::Slot::Left, pCharacter ? pCharacter->szIcon_HeadBody : "");
     pHeads->Speak(CUITalkHeads::Slot::Right, szOtherHead);
+    wnd.GetNode("Options")->SetActive(!listNode.empty());
     wnd.GetNode<CUITalkOptionGroup>("Panel_Option")->Refresh(listNode);
     wnd.GetNode("Panel_Empty")->SetActive(listNode.empty());
     wnd.GetNode<engine::Button>("BG_Mask")->SetEnabled(listNode.empty());

@@ -127,6 +127,7 @@ void Page::ChangeForHand(uint64_t uUID)
 {
     const uint64_t uNew = m_pWnd->GetForHand();
     m_pWnd->SetForHand(0);
+    ClearTips();
     CContainer& pack = GetDirectorPack()->GetCurrentPack();
     if (!pack.Has(uNew) || !HasRoomFor(uUID, 1))
         return ShowErrorTips(TextOf(TEXT_NO_ROOM));

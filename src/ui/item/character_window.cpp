@@ -11,6 +11,7 @@
 #include "parts/drawing_part.h"
 #include "ui/item/character_pages.h"
 #include "ui/item/container.h"
+#include "ui/item/item_view.h"
 #include "ui/item/repair.h"
 
 static const CWndMaker<CUI_Game_Character> s_maker(CUIDefine::UI_Game_Character, "UI_Game_Character_new");
@@ -94,6 +95,7 @@ void CUI_Game_Character::OnHideEnd()
     m_listening.End();
     m_curReceiptID = 0;
     m_uForHand = 0;
+    ClearTips();
     for (const auto& pPage : m_arrayOperate)
         pPage->Hide();
 }

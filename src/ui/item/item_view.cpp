@@ -60,8 +60,7 @@ static void ShowWay(const CUIBase& wnd, const sConfigBase& thing, glm::vec2 v2Fr
     });
 }
 
-// What couldn't be done before.
-static void ClearTips()
+void ClearTips()
 {
     if (const CUIBase* pTips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Tips))
         pTips->GetNode<CUITipsGroup>("TipsGroup")->Release();

@@ -54,3 +54,4 @@ bool CanPay(int32_t nConditionID);
 // Lines in front of a window: what was done, and why something can't be (nothing is shown when nobody knows).
 void ShowDoneTips(std::string_view szText);
 void ShowErrorTips(std::string_view szText);
+void ClearTips(); // what they said couldn't be done is done, or given up
