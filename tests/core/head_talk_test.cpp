@@ -109,6 +109,14 @@ TEST_F(WorldTest, ABubbleLeavesItsSpeakerInSightAndPointsOnlyAtHim)
     camera.SetPosition({5 * size.x / size.y + 0.8f, 1});
     Seconds(2);
     EXPECT_FALSE(points());
+
+    camera.SetPosition({0, 3});
+    Seconds(3);
+    world.GetBelow<CUIHeadTalk>()->Murmur({"Mild, for the time of year."});
+    EXPECT_TRUE(points());
+    camera.SetPosition({5 * size.x / size.y + 0.8f, 1});
+    Seconds(0.5f);
+    EXPECT_FALSE(bubble.IsActive()) << "nobody would know who murmurs there";
 }
 
 TEST_F(WorldTest, ABubbleHidesNothingThatItsSpeakerLooksAt)

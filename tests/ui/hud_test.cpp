@@ -245,6 +245,17 @@ TEST_F(HudTest, NothingThatASceneCoversIsLost)
     EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Say Something");
 }
 
+TEST_F(HudTest, WhoPutsOnBootsIsToldOnceWhatTheyAreFor)
+{
+    constexpr int BOOTS = 3106;
+    Equip(BOOTS);
+    Seconds(1);
+    EXPECT_TRUE(IsSeen("Panel_FastRunTips"));
+    SaveAndLoad();
+    Seconds(1);
+    EXPECT_FALSE(IsSeen("Panel_FastRunTips"));
+}
+
 TEST_F(HudTest, WornClothesShow)
 {
     using Prop = CUIDefine::sImgProp;

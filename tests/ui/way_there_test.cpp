@@ -24,7 +24,9 @@ TEST_F(WayThereTest, LeadsPlaceByPlaceAndPastWhatIsShut)
     EXPECT_EQ(WayTo(HALT, LANDING), STEEPWOOD);
     EXPECT_EQ(WayTo(STEEPWOOD, LIDD), LIDD);
     CSceneObj::Find(BEFORE_IT)->Trigger();
-    EXPECT_EQ(WayTo(STEEPWOOD, LIDD), TRIVET) << "one has seen what lies across the road";
+    CGameWorld::Active()->GetScene(LIDD)->SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
+    EXPECT_EQ(WayTo(STEEPWOOD, LIDD), TRIVET)
+        << "one has seen what lies across the road, and needn't go home for the map";
     Open(BEECH);
     EXPECT_EQ(WayTo(STEEPWOOD, LIDD), LIDD);
     EXPECT_NE(WayTo(LIDD, HANDLE), HANDLE) << "the lane is walled up";

@@ -201,12 +201,15 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
     Play();
 }
 
-// Whoever murmurs on his way falls silent where somebody else is to be read.
+// Whoever murmurs on his way falls silent where somebody else is to be read, or his words would hang beside others.
 void CUIHeadTalk::OnFrame()
 {
     constexpr float HURRY = 10, NEARLY = 0.5f;
-    if (CUIKeepsClear::IsTimeToLook())
+    if (CUIKeepsClear::IsTimeToLook()) {
         FindRoom();
+        if (m_bMurmurs && !PointsAtSpeaker(GetObject(), m_v2Room))
+            return OnEnd();
+    }
     if (glm::distance(m_v2Room, m_v2Aside) >= NEARLY)
         MoveTo(glm::mix(m_v2Aside, m_v2Room, std::min(HURRY * engine::time::Delta(), 1.0f)));
     if (!m_bMurmurs)

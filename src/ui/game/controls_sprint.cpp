@@ -48,9 +48,9 @@ private:
     // Whoever has just put on shoes is told what the button is for.
     void OnEquipmentChange()
     {
-        const bool bWasThere = GetObject().IsActive();
+        const bool bWasBarefoot = m_bIsBarefoot;
         UpdateView();
-        if (!bWasThere && GetObject().IsActive())
+        if (bWasBarefoot && !m_bIsBarefoot)
             ShowTips();
     }
     void UpdateView()
@@ -61,6 +61,7 @@ private:
         if (pShoes)
             m_pImg_Icon->SetSprite(CAssetMgr::Load<engine::Sprite>(pShoes->GetConfig().szIcon));
         GetObject().SetActive(pShoes);
+        m_bIsBarefoot = pEquipment && !pShoes; // before a game goes on, nobody knows
     }
     // A key that is still held counts anew.
     void ResetJoystick()
@@ -93,6 +94,7 @@ private:
     }
 
     bool m_bKeyHeld = false;
+    bool m_bIsBarefoot = false;
     engine::Ref<engine::Image> m_pImg_Icon;
     engine::Ref<engine::Object> m_pPanel_FastRunTips;
 };

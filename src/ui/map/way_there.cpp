@@ -19,6 +19,11 @@ bool IsShut(const sWay& way)
     return pState && pState->GetViewOrder() == DSceneObjOrder::szDefault;
 }
 
+bool IsByTheValleyMap(const sWay& way)
+{
+    return way.nSceneID == 0 && way.listFerry.empty();
+}
+
 std::vector<int32_t> GoalsOf(const sWay& way)
 {
     if (way.nSceneID != 0)
@@ -43,9 +48,7 @@ std::vector<const sWay*> WaysOf(const CSceneData& place)
     return listWay;
 }
 
-} // namespace
-
-const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoal)
+const sWay* Search(const CScene& from, const std::vector<int32_t>& listGoal, bool bGoesHome)
 {
     std::map<int32_t, const sWay*> dicFirst{{from.GetConfigID(), nullptr}}; // by which way out one gets there
     std::vector<const CScene*> listScene{&from};                            // the nearest first
@@ -54,6 +57,8 @@ const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoa
         if (!pData)
             continue;
         for (const sWay* pWay : WaysOf(*pData)) {
+            if (i > 0 && !bGoesHome && IsByTheValleyMap(*pWay))
+                continue;
             for (const int32_t nSceneID : IsShut(*pWay) ? std::vector<int32_t>() : GoalsOf(*pWay)) {
                 const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
                 const sWay* pFirst = i == 0 ? pWay : dicFirst[listScene[i]->GetConfigID()];
@@ -66,4 +71,13 @@ const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoa
         }
     }
     return nullptr;
+}
+
+} // namespace
+
+// Nobody goes home first, only because the map of the valley is there, as long as one can walk.
+const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoal)
+{
+    const sWay* pOnFoot = Search(from, listGoal, false);
+    return pOnFoot ? pOnFoot : Search(from, listGoal, true);
 }

@@ -35,25 +35,34 @@ const sMonsterConfig* WhoTakesBack(const CTask& task)
     return bIsSomebody && task.CanFinishTask() ? Table<CNpcConfigLoader>().GetConfig(listFinish.front().nID) : nullptr;
 }
 
-void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bMarkReached)
+void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bOnScreen)
 {
-    std::vector<std::string> listLine;
+    struct sLine {
+        std::string szText;
+        bool bReached = false;
+    };
+    std::vector<sLine> listLine;
     for (const auto& pTrigger : task.GetTriggerList()) {
         const std::string szDesc = pTrigger->GetDesc();
-        if (szDesc.empty())
-            continue;
-        listLine.push_back(bMarkReached && pTrigger->IsReach()
-                               ? CStringFormat::GetStringChangeColorOnBlackPanel(
-                                     CStringFormat::GetStringAfterReplace("<CG>" + szDesc + "<CEND>"))
-                               : szDesc);
+        if (!szDesc.empty())
+            listLine.push_back({szDesc, pTrigger->IsReach()});
     }
     if (const sMonsterConfig* pWho = WhoTakesBack(task))
-        listLine.push_back(TextOf(TEXT_GO_BACK_TO, pWho->szStringName));
-    if (listLine.empty() && !bMarkReached) // the game screen has it above
-        listLine.push_back(task.GetShortDesc());
+        listLine.push_back({TextOf(TEXT_GO_BACK_TO, pWho->szStringName)});
+    if (listLine.empty() && !bOnScreen) // there it stands above
+        listLine.push_back({task.GetShortDesc()});
     const std::vector<engine::Object*> listRow = FillRows(parent, szTemplate, listLine.size());
-    for (size_t i = 0; i < listRow.size(); ++i)
-        listRow[i]->GetBelow<engine::Text>()->SetText(listLine[i]);
+    for (size_t i = 0; i < listRow.size(); ++i) {
+        const auto& [szText, bReached] = listLine[i];
+        listRow[i]->GetBelow<engine::Text>()->SetText(
+            bOnScreen && bReached ? CStringFormat::GetStringChangeColorOnBlackPanel(
+                                        CStringFormat::GetStringAfterReplace("<CG>" + szText + "<CEND>"))
+                                  : szText);
+        if (!bOnScreen) {
+            listRow[i]->Find("Img_Open")->SetActive(!bReached);
+            listRow[i]->Find("Img_Done")->SetActive(bReached);
+        }
+    }
 }
 
 // --- A list of them

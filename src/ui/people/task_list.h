@@ -20,9 +20,9 @@ void SetTaskIcon(engine::Object& root, std::string_view szImage, std::string_vie
 // Whom the player can go to now to end a task; none while there is more to do, and when nobody waits for it.
 const sMonsterConfig* WhoTakesBack(const CTask& task);
 
-// What is to be done for a task, a line for each goal that has words, and at last who waits for it; or all of it in one line. On
-// the dark panel of the game screen those that are reached stand in green.
-void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bMarkReached = false);
+// What is to be done for a task, a line for each goal that has words, and at last who waits for it; or all of it in one line. Those
+// that are reached stand in green on the dark panel of the game screen, and have a tick on paper.
+void ShowGoals(engine::Object& parent, std::string_view szTemplate, const CTask& task, bool bOnScreen = false);
 
 // Tasks to choose from, one of them chosen.
 class CUITaskDetailGroup : public engine::Component {
