@@ -204,11 +204,7 @@ void CEquipmentSlot_ShortCut::Use()
     case eClass::eMedicament: Use_Medicament(*pMateriel); break;
     case eClass::eWeapon: Use_Weapon(*pMateriel, config); break;
     case eClass::eTrap:
-    case eClass::eThrow:
-        TakeOne(*pMateriel);
-        if (IsEmpty()) // nobody goes on with bare hands after the last one
-            m_pMaster->TakeUpWeapon();
-        break;
+    case eClass::eThrow: TakeOne(*pMateriel); break;
     default: break;
     }
     Fire<eMSG::Game_Character_EquipmentChange>();

@@ -6,7 +6,6 @@
 #include "parts/clock_part.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
-#include "parts/team_part.h"
 #include "support/memory_save.h"
 #include "support/tables.h"
 #include "support/world_test.h"
@@ -105,12 +104,6 @@ TEST_F(EquipmentTest, HoldsOneThingAndFallsBackOnTheWeaponThatCantBeLost)
     Worn().UseInHand();
     EXPECT_EQ(Worn().GetInHand()->GetConfigID(), FISTS);
     EXPECT_TRUE(Worn().GetShortcutNode(2)->IsEmpty());
-    m_director->GetPart<CTeamPart>()->SetTeamCharacter(0, m_character->GetUID());
-    m_director->GetPart<CTeamPart>()->SetCurrentCharacter(m_character->GetUID());
-    Equip(MINE);
-    Worn().SetCurrentShortcut(1);
-    Worn().UseInHand();
-    EXPECT_EQ(Worn().GetInHand(), &knife) << "whom one plays goes on with a weapon";
 
     Worn().SetCurrentShortcut(0);
     for (const int left : {6, 2, 0}) {
