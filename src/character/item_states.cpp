@@ -112,6 +112,8 @@ protected:
     void OnRelease() override
     {
         const CUIOperationPlace* pPlace = GetOperationPlace();
+        if (pPlace && !pPlace->GetObject().IsActive())
+            OnAim({}); // after a tap it lies where she stands, not where she aimed the last time
         const auto setUp = [this, uUID = GetUIDInHand()] {
             if (uUID == GetUIDInHand())
                 Work();

@@ -418,6 +418,26 @@ TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)
     EXPECT_LT(Ines().GetPlayerPos().x, 30) << "walls stop whoever has set one";
 }
 
+TEST_F(ControlsTest, ATapSetsATrapWhereSheStands)
+{
+    constexpr int32_t SNARE = 5301;
+    const CMateriel& snares = Take(SNARE, 3);
+    const auto set = [&](glm::vec2 way) {
+        const glm::vec2 before = Ines().GetPlayerPos();
+        Finger(PointerInput::Down, RIGHT);
+        if (way != glm::vec2(0)) {
+            Finger(PointerInput::Move, RIGHT + way);
+            Frames(12);
+        }
+        Finger(PointerInput::Up, RIGHT + way);
+        Seconds(3);
+        return glm::distance(before, Ines().GetPlayerPos());
+    };
+    EXPECT_GT(set({0, 40}), 0.5f);
+    EXPECT_NEAR(set({0, 0}), 0, 0.1f);
+    EXPECT_EQ(snares.GetNum(), 1);
+}
+
 TEST_F(ControlsTest, AGunSaysWhatItLacks)
 {
     constexpr int32_t REVOLVER = 2411, NO_AMMO = 1089;
