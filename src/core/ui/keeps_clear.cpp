@@ -46,7 +46,7 @@ static bool IsSeen(const engine::Object& object)
 
 bool CUIKeepsClear::IsTimeToLook()
 {
-    return engine::time::Frame() % 10 == 0;
+    return engine::time::Frame() % 15 == 0;
 }
 
 // The shortest way to where it stands on the screen and nothing else is: there it touches two of the others, or stands as it
@@ -62,12 +62,10 @@ glm::vec2 CUIKeepsClear::WayAside(const engine::Box& box, std::vector<engine::Bo
     const engine::Box inside{box.min + v2Inside, box.max + v2Inside};
     float fBest = engine::Screen::Size().y / 2; // farther off nobody would know whose it is
     for (const CUIKeepsClear& other : Running()) {
-        if (IsSeen(other.GetObject()))
-            listClear.push_back(BoxOnScreen(other.GetObject()));
+        const engine::Box clear = BoxOnScreen(other.GetObject());
+        if (Meet({inside.min - fBest, inside.max + fBest}, clear) && IsSeen(other.GetObject()))
+            listClear.push_back(clear);
     }
-    std::erase_if(listClear, [&](const engine::Box& clear) {
-        return !Meet({inside.min - fBest, inside.max + fBest}, clear);
-    });
     std::vector<float> listX{0};
     for (const engine::Box& clear : listClear)
         listX.insert(listX.end(), {clear.min.x - inside.max.x, clear.max.x - inside.min.x});
