@@ -124,12 +124,7 @@ private:
         if (const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID))
             GetObject().SetActive(!pScene->bIsHome && !pScene->bCannotBackHome);
     }
-    void ShowTips()
-    {
-        constexpr float SECONDS = 15;
-        GetObject().Find("Panel_HomeTips")->SetActive(true);
-        m_hide = After(SECONDS, *this, &CUIInputGoHome::HideTips);
-    }
+    void ShowTips() { GetObject().Find("Panel_HomeTips")->SetActive(true); }
     void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
     {
@@ -156,7 +151,6 @@ private:
             TravelTo(pHome->GetConfigID());
     }
 
-    engine::Token m_hide;
     CKeptPress m_press;
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;
