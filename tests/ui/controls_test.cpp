@@ -208,31 +208,20 @@ TEST_F(ControlsTest, WhatCanBeUsedIsSeenThroughWhatLiesOverIt)
     EXPECT_GT(alphaOf(button), 0.9f);
 }
 
-// Whoever has just heard somebody out clicks once too often.
-TEST_F(ControlsTest, AClickThatEndsATalkStrikesNobody)
+TEST_F(ControlsTest, ASpeechBubbleStaysItsTimeAndTakesNoClick)
 {
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
     Seconds(1);
+    const engine::Object& bubble = Ines().GetHeadTalk()->GetObject();
     Ines().GetHeadTalk()->PlayImediately({"Somebody is there."});
     Frames(2);
-    const engine::Box bubble = BoxOnScreen(Ines().GetHeadTalk()->GetObject());
-    TapAt((bubble.min + bubble.max) / 2.0f);
+    TapAt((BoxOnScreen(bubble).min + BoxOnScreen(bubble).max) / 2.0f);
     Frames(2);
-    EXPECT_FALSE(Ines().GetHeadTalk()->GetObject().IsActive());
-    EXPECT_EQ(States().GetCurState(), State::Idle);
-
-    const glm::vec2 there = engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2));
-    ShowWnd(sDialogData{100001});
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
-    for (const auto eState : {State::Idle, State::Attack}) {
-        Seconds(0.3f);
-        TapAt(there);
-        Frames(2);
-        EXPECT_EQ(States().GetCurState(), eState);
-    }
+    EXPECT_TRUE(bubble.IsActive());
+    EXPECT_EQ(States().GetCurState(), State::Attack);
 }
 
-TEST_F(ControlsTest, ANumberPressedInABlowTakesTheWeaponAfterIt)
+TEST_F(ControlsTest, ANumberPressedInABlowChangesNothing)
 {
     constexpr int CROWBAR = 1102, REVOLVER = 2401;
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
@@ -244,8 +233,9 @@ TEST_F(ControlsTest, ANumberPressedInABlowTakesTheWeaponAfterIt)
     TapAt(engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2)));
     Frames(2);
     Press(engine::input::Key::Three);
-    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
     Seconds(1.5f);
+    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
+    Press(engine::input::Key::Three);
     EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 2);
 
     // What is gone leaves its place empty.
