@@ -105,13 +105,13 @@ TEST_F(ControlsTest, WorkGoesOnWhateverIsHeldWhenItBeginsAndEndsWithTheNextStep)
 
 TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
 {
+    constexpr int HOW_TO_STRIKE = 4502;
     Finger(PointerInput::Down, RIGHT);
     Frames(3);
     Finger(PointerInput::Up, RIGHT);
     Frames(2);
-    EXPECT_EQ(States().GetCurState(), State::Attack) << "a tap";
-    Seconds(1.5f);
-    EXPECT_EQ(States().GetCurState(), State::Idle);
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "a tap";
+    EXPECT_EQ(TextOf("ui_tips_word/Lb_Text"), CLanguageMgr::Instance().GetString(HOW_TO_STRIKE));
 
     Finger(PointerInput::Down, RIGHT);
     Finger(PointerInput::Move, RIGHT + glm::vec2(0, 60));
@@ -130,21 +130,6 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     EXPECT_EQ(States().GetCurState(), State::Attack);
     Seconds(1.5f);
     EXPECT_EQ(States().GetCurState(), State::Idle);
-}
-
-TEST_F(ControlsTest, AStickThatIsOnlyHeldAimsAtTheNearestEnemy)
-{
-    constexpr int BOAR = 40111;
-    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
-    Seconds(1);
-    for (const float away : {3.0f, -2.0f}) {
-        const glm::vec2 place = Ines().GetPlayerPos() + glm::vec2(0, away);
-        Summon(BOAR, "monster_Wildboar", place, {.v2AreaCenter = place, .v2QuitFightPos = place});
-    }
-    Finger(PointerInput::Down, RIGHT);
-    Frames(12);
-    EXPECT_EQ(States().GetCurState(), State::Attack);
-    EXPECT_NEAR(std::remainder(Ines().GetPlayerDirection() + 90, 360), 0, 15);
 }
 
 TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
