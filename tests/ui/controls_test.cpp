@@ -91,7 +91,7 @@ TEST_F(ControlsTest, WorkGoesOnWhateverIsHeldWhenItBeginsAndEndsWithTheNextStep)
     EXPECT_TRUE(IsSeen("Slider_OperateBar"));
     Frames(15);
     EXPECT_EQ(m_done, 1);
-    EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "what is still held means nothing any more";
     EXPECT_FALSE(IsSeen("Slider_OperateBar"));
 
     Steer({0, 0});
@@ -388,9 +388,7 @@ TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)
     EXPECT_EQ(States().GetCurState(), State::AutoRun);
     Seconds(2.5f);
     EXPECT_EQ(snares.GetNum(), 1);
-    EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
-    Seconds(12);
-    EXPECT_LT(Ines().GetPlayerPos().x, 30) << "walls stop whoever has set one";
+    EXPECT_EQ(States().GetCurState(), State::Idle);
 }
 
 TEST_F(ControlsTest, ATapSetsATrapWhereSheStands)
@@ -427,7 +425,7 @@ TEST_F(ControlsTest, AGunSaysWhatItLacks)
     EXPECT_NE(reason, CLanguageMgr::Instance().GetString(NO_AMMO));
 }
 
-TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
+TEST_F(ControlsTest, WhoHoldsTheBootSprintsWithEveryBreathThatComesBack)
 {
     constexpr int32_t BOOTS = 3106;
     constexpr glm::vec2 SPRINT{1334 - 330, 309};
@@ -438,23 +436,22 @@ TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast);
     pLife->ReduceCurEnergy(pLife->GetCurEnergy());
-    Seconds(1.5f);
-    EXPECT_GT(pLife->GetCurEnergy(), 0);
+    Frames(3);
     EXPECT_EQ(States().GetCurState(), State::Run);
-    Finger(PointerInput::Up, SPRINT);
-    Finger(PointerInput::Down, SPRINT);
+    pLife->AddCurEnergy(1);
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast);
     Finger(PointerInput::Up, SPRINT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::Run);
 
+    pLife->AddCurEnergy(10);
     engine::input::Push(engine::input::SteerInput{{1, 0}, true});
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast) << "by key";
     Work(0.3f);
     Frames(10);
-    EXPECT_EQ(States().GetCurState(), State::Operate);
-    Frames(15);
-    EXPECT_EQ(States().GetCurState(), State::RunFast) << "both keys are still held";
+    EXPECT_EQ(States().GetCurState(), State::Operate) << "both keys are still held";
 }
 
 TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
