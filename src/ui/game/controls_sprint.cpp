@@ -53,10 +53,8 @@ private:
             m_pImg_Icon->SetSprite(CAssetMgr::Load<engine::Sprite>(pShoes->GetConfig().szIcon));
         GetObject().SetActive(pShoes);
     }
-    // A key that is still held counts anew.
     void ResetJoystick()
     {
-        m_bKeyHeld = false;
         GiveWay(1);
         Send(sInputData::eInputType::PointerUp);
     }
