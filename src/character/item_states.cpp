@@ -96,7 +96,7 @@ public:
 protected:
     void OnRelease() override
     {
-        if (!GetPart<IEquipmentPart>()->NeedsInHand() || !Work())
+        if (!Work())
             OnEnd();
     }
 };

@@ -204,12 +204,6 @@ void CPlotCommand_Character_ChangeDefaultWeapon::OnTrigger() const
         pEquipment->ChangeToDefaultShortcut();
 }
 
-void CPlotCommand_Character_TakeUpWeapon::OnTrigger() const
-{
-    if (auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>())
-        pEquipment->TakeUpWeapon();
-}
-
 void CPlotCommand_Character_ResetInput::OnTrigger() const
 {
     Fire<eMSG::Game_Joystick_Move_Reset>();

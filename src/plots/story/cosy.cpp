@@ -74,7 +74,6 @@ struct CPlotGroup_Ban_2605 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_NPC>(12, Npc{2601}, Text{80645}, 0, 3);
         Add<CPlotCommand_Cinema_MovePlayer>(13, 2.5);
         Add<CPlotCommand_Cinema_BindPlayer>(15.5);
-        Add<CPlotCommand_Character_TakeUpWeapon>(16);
         Add<CPlotCommand_AI_Resume>(17);
         Add<CPlotCommand_UI_Show>(17, CUIDefine::UI_Game_Input);
     }
