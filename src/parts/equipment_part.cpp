@@ -191,19 +191,6 @@ void CEquipmentPart_Character::UseInHand()
         m_curShortcut->Use();
 }
 
-bool CEquipmentPart_Character::UseAtHand(int32_t nModelID)
-{
-    for (CEquipmentSlot_ShortCut& shortcut : m_arrayShortcut) {
-        CMateriel* pMateriel = shortcut.GetMateriel();
-        if (!pMateriel || pMateriel->GetConfigID() != nModelID)
-            continue;
-        shortcut.Use_Medicament(*pMateriel);
-        Fire<eMSG::Game_Character_EquipmentChange>();
-        return true;
-    }
-    return false;
-}
-
 void CEquipmentPart_Character::UseAmmoInHand()
 {
     if (m_curShortcut)

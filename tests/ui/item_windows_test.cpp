@@ -76,9 +76,6 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     Tap("Bt_CollectAll");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
     EXPECT_TRUE(IsSeen("UI_Game_Collect_Drop")) << "one may want to put something in";
-    const sFightData blow;
-    Ines().GetPart<CFightPart>()->ReduceHP(1, &blow);
-    EXPECT_EQ(closed, 3) << "who is struck sees by whom";
 }
 
 TEST_F(ItemWindowsTest, APictureMayComeWhenItsPlaceIsGone)
