@@ -236,7 +236,6 @@ TEST_F(ControlsTest, TheBarClosesAGapAndEachThingKeepsItsKey)
     Frames(2);
     EXPECT_FALSE(IsSeen("Panel_Shortcut/Item_1"));
     EXPECT_EQ(engine::FindSeen("Panel_Shortcut/Item_2")->Position(), v2Second);
-    Seconds(1);
     Press(engine::input::Key::Three);
     EXPECT_EQ(equipment.GetInHand()->GetConfigID(), REVOLVER);
 }
