@@ -356,7 +356,7 @@ TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 10 * stack);
     EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
     Pack().GetBag().TakeMateriel(BANDAGE, stack);
-    Tap("Bt_CollectAll");
+    Click("Panel_NPC/Bt_CollectAll", 0); // the drawing lies over it
     EXPECT_TRUE(dorrit.GetContainer(eContainerType::Reward)->GetAllMateriel().empty());
     EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
 }
