@@ -292,6 +292,18 @@ TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
     }
 }
 
+TEST_F(PeopleWindowsTest, APromiseShowsOnceItWasSaid)
+{
+    constexpr int PROMISE_JUNE = 1015;
+    CActionFactory::ExAction(PROMISE_JUNE, 0);
+    Seconds(6);
+    ASSERT_TRUE(IsSeen("UI_Game_Dialog"));
+    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // with all that comes of it
+    Frames(2);
+    EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2/Panel_Finger"));
+}
+
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.
 TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
 {
