@@ -225,10 +225,9 @@ int32_t CPackPart_Director::GetMaterielNum(ePackType ePack, int32_t nModelID) co
     return nNum;
 }
 
-int32_t CPackPart_Director::GetOwnedNum(ePackType ePack, int32_t nModelID, const CCharacter* pWith) const
+int32_t CPackPart_Director::GetOwnedNum(ePackType ePack, int32_t nModelID) const
 {
-    const CCharacter* pCharacter = pWith ? pWith : Played::Character();
-    const auto* pEquipment = pCharacter ? pCharacter->GetPart<CEquipmentPart_Character>() : nullptr;
+    const auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
     return GetMaterielNum(ePack, nModelID) + (pEquipment ? pEquipment->GetContainer().GetMaterielNum(nModelID) : 0);
 }
 

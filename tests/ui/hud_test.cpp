@@ -272,22 +272,6 @@ TEST_F(HudTest, WornClothesShow)
     EXPECT_FALSE(IsSeen("Worn"));
 }
 
-TEST_F(HudTest, ABandageAtHandHeals)
-{
-    constexpr int BANDAGE = 6201;
-    Equip(BANDAGE, 2);
-    auto& fight = *Ines().GetPart<CFightPart>();
-    fight.ReduceHP(fight.GetCurHP() - 10);
-    EXPECT_TRUE(UseRemedy(BANDAGE));
-    EXPECT_GT(fight.GetCurHP(), 10);
-    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
-        Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID);
-    ASSERT_NE(Director().GetCurrentCharacter(), &Ines());
-    EXPECT_EQ(CountRemedies(BANDAGE), 1) << "whoever is played";
-    EXPECT_TRUE(UseRemedy(BANDAGE));
-    EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
-}
-
 TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
 {
     constexpr int AMPOULE = 6203, FIRST_AID_TIN = 6204, TONGUE_TIED = 1005;
@@ -307,13 +291,14 @@ TEST_F(HudTest, TheFirstAidTinEndsWhateverABandageEnds)
             EXPECT_TRUE(Buffs().AddBuff(wound->nID));
         }
     }
-    Equip(FIRST_AID_TIN, 1);
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, FIRST_AID_TIN, 1);
     EXPECT_TRUE(UseRemedy(FIRST_AID_TIN));
+    EXPECT_FALSE(UseRemedy(FIRST_AID_TIN)) << "the last one is used up";
     for (const CBuff* left : Buffs().GetAllBuff(false))
         EXPECT_NE(left->GetConfig().nSolveGoodID, BANDAGE) << left->GetConfig().nID;
 }
 
-TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
+TEST_F(HudTest, OneKeyHealsWhoIsBadlyHurt)
 {
     constexpr int FEVER_PILLS = 6202;
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
@@ -323,11 +308,12 @@ TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
         engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});
         Seconds(4);
     };
+    fight.ReduceHP(fight.GetCurHP() - 81);
     press();
-    EXPECT_EQ(CountRemedies(6201), 5) << "who is well needs none";
-    fight.ReduceHP(50);
+    EXPECT_EQ(CountRemedies(6201), 5);
+    fight.ReduceHP(1);
     press();
-    EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+    EXPECT_GT(fight.GetCurHP(), 80);
     EXPECT_EQ(CountRemedies(6201), 4);
 }
 

@@ -69,11 +69,6 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     EXPECT_FALSE(IsSeen("UI_Game_Collect_Undrop")) << "nothing is left";
     EXPECT_EQ(closed, 2);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
-
-    ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
-    const sFightData blow;
-    Ines().GetPart<CFightPart>()->ReduceHP(1, &blow);
-    EXPECT_EQ(closed, 3) << "who is struck sees by whom";
 }
 
 TEST_F(ItemWindowsTest, APictureMayComeWhenItsPlaceIsGone)

@@ -63,10 +63,8 @@ private:
         GetObject().SetActive(pShoes);
         m_bIsBarefoot = pEquipment && !pShoes; // before a game goes on, nobody knows
     }
-    // A key that is still held counts anew.
     void ResetJoystick()
     {
-        m_bKeyHeld = false;
         GiveWay(1);
         Send(sInputData::eInputType::PointerUp);
     }

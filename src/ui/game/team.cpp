@@ -15,7 +15,6 @@
 #include "entity/travel.h"
 #include "parts/task_part.h"
 #include "parts/team_part.h"
-#include "ui/game/kept_press.h"
 
 // The heads of those who came along. A press on one puts them into the player's hands.
 class CUIInputTeamGroup : public engine::Component {
@@ -133,21 +132,16 @@ private:
     void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
     {
-        m_press.Do([this] { return GoHome(); });
-    }
-    bool GoHome()
-    {
         constexpr int32_t TEXT_GO_HOME = 1817;
         auto* pStates = Played::CharacterPart<CCharacterStates>();
         if (!pStates || !pStates->CanEnterState(eCharacterState::Operate))
-            return false;
+            return;
         sOperateData data;
         data.fRealTime = DGameConfig::fOperateTime_GoHome;
         data.szTextTips = TextOf(TEXT_GO_HOME);
         data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
         if (pStates->SetCurState(data))
             HideTips();
-        return true;
     }
     void OnOperateEnd()
     {
@@ -157,7 +151,6 @@ private:
     }
 
     engine::Token m_hide;
-    CKeptPress m_press;
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;
 
