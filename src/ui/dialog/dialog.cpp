@@ -88,10 +88,8 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     constexpr float FADE_TIME = 0.6f;
     if (!Table<CReplyConfigLoader>().GetConfig(data.nHeadID))
         return false;
-    // Who was only greeted steps back; and a map or a list would let go of those whom the talk holds.
     for (const auto eWnd :
-         {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng, CUIDefine::UI_Game_GoOutMap,
-          CUIDefine::UI_Game_Lift, CUIDefine::UI_Game_UseMaterielHP, CUIDefine::UI_Game_UseMaterielHungry})
+         {CUIDefine::UI_Game_GoOutMap, CUIDefine::UI_Game_Lift}) // else they let go of whom the talk holds
         CUIMgr::GetInstance().HideWnd(eWnd);
     CUIHeadTalk::EndMurmurs();
     Clear();
@@ -125,7 +123,8 @@ void CUI_Game_Dialog::OnShowAgain(const sDialogData& data)
 // Everybody is told when the window is gone: what they do then may show it anew.
 void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
 {
-    std::vector<int32_t> listUnheard{m_bIsOver ? 0 : FirstAfter(m_nCurActionID)}; // that one has begun, and may be why it hides
+    // The current one has begun, and may be why it hides.
+    std::vector<int32_t> listUnheard{m_bIsOver ? 0 : FirstAfter(m_nCurActionID)};
     Clear();
     m_leave.End();
     std::vector<engine::Callback<void()>> listHideCallback = std::exchange(m_listHideCallback, {});
