@@ -161,12 +161,7 @@ void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)
 {
     constexpr int32_t TEXT_GOT = 5005;
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
-    if (!pConfig || nNum <= 0)
-        return;
-    using eClass = sMaterielConfig::eMaterielClass;
-    const bool bHasOwnNote =
-        pConfig->bIsImportant || pConfig->eClass == eClass::eDrawing || pConfig->eClass == eClass::eBlueprint;
-    if (!bHasOwnNote)
+    if (pConfig && nNum > 0)
         CClientGlobal::Instance()->GetTipsSystem().ShowCharacterSideTips(eTipsUrgentType::Normal,
                                                                          TextOf(TEXT_GOT, pConfig->szStringName, nNum));
 }
