@@ -331,7 +331,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
          }},
     };
     const std::pair<std::string_view, std::function<void()>> ends[] = {
-        {"a scene begins", [] { CPlotCommandMgr::Play(1101); }},
+        {"a scene hides it", [] { CPlotCommandMgr::Play(2501); }},
         {"one is led elsewhere", [] { CGameWorld::Active()->GoToScene(1, 999); }},
         {"one dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(9999); }},
         {"the game is left", [&] { SaveAndLoad(); }},
@@ -366,6 +366,19 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
             LaunchNew();
         }
     }
+}
+
+TEST_F(ItemWindowsTest, WhatWasOpenIsThereAgainAfterASceneAndInTheNextPlace)
+{
+    constexpr int LIST_AT_THE_DOORS = 2501;
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    CPlotCommandMgr::Play(LIST_AT_THE_DOORS);
+    Seconds(1);
+    EXPECT_FALSE(IsSeen("UI_Game_Character_new"));
+    CPlotCommandMgr::BreakOffCurPlot();
+    EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
+    CGameWorld::Active()->GoToScene(1, 999);
+    EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
 }
 
 // Saved and loaded, nothing is lost, doubled or new again.
