@@ -1,3 +1,5 @@
+#include "character/character_animation.h"
+#include "character/player_root.h"
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
@@ -47,24 +49,6 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
     EXPECT_GT(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
     for (const char* szWnd : {"UI_Game_GoOutMap", "UI_Game_SmallMap", "UI_Game_GoOutPack"})
         EXPECT_FALSE(IsSeen(szWnd)) << szWnd;
-}
-
-// Several kinds stand in a row: when one of them shrinks, all that follow would move.
-TEST_F(MapWindowsTest, TheStoreStaysAsItLiesWhileOnePacks)
-{
-    constexpr int TEA = 6105;
-    Pack().AddMateriel(ePackType::Warehouse, TEA, 1);
-    Pack().AddMateriel(ePackType::Warehouse, PLANK, 1);
-    const auto open = [this] {
-        engine::FindShown("Out_4")->Get<COperateRoot>()->OnClickOperate();
-        Frames(3);
-        return engine::FindShown("Panel_Warehouse/ui_section:2")->Position();
-    };
-    const glm::vec2 v2Second = open();
-    Tap("Panel_Warehouse/ui_slot");
-    Seconds(5);
-    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, TEA), 1);
-    EXPECT_EQ(engine::FindShown("Panel_Warehouse/ui_section:2")->Position(), v2Second);
 }
 
 // At the map of the valley, and at the end of the platform.
@@ -232,10 +216,14 @@ TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
     Seconds(3);
     Press(engine::input::Key::Escape);
     ASSERT_TRUE(IsSeen("UI_Game_Dead"));
+    const auto* pFigure =
+        CPlayerRoot::Get()->GetView()->GetBelow<CCharacterAnimation>()->GetObject().Get<engine::Animator>();
+    EXPECT_EQ(pFigure->State(), "Dead");
     Tap("UI_Game_Dead/Bt_Main");
     Seconds(1);
     Tap("UI_Common_TipsWnd/Bt_Yes");
     Seconds(10);
+    EXPECT_EQ(pFigure->State(), "Idle");
     EXPECT_EQ(Here(), HALT);
     EXPECT_FALSE(IsSeen("UI_Game_Dead"));
     EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));

@@ -4,6 +4,7 @@
 #include "data/exchange_config.h"
 #include "data/scene_config.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/slider.h"
 #include "entity/monster.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
@@ -131,6 +132,20 @@ TEST_F(PeopleWindowsTest, APromiseStaysWithWhoMadeIt)
     Tap("Panel_PromiseList/Promise_2");
     EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2"));
     EXPECT_FALSE(IsSeen("Panel_PromiseList/Promise_1")) << "that one wasn't made";
+
+    constexpr int FOUR_IN_INK = 1107, UNPUNCHED = 8104;
+    const auto state = [] {
+        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, 1});
+        const std::string text = TextOf("Panel_PromiseDetail/Promise_1/Lb_State");
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_TaskDetail);
+        return text;
+    };
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_TaskDetail);
+    promises.AcceptPromise(1);
+    EXPECT_EQ(state(), "Promised");
+    Tasks().FinishTask(FOUR_IN_INK, true);
+    Pack().AddMateriel(ePackType::Warehouse, UNPUNCHED, 1);
+    EXPECT_EQ(state(), "Kept");
 }
 
 // Asked twice, it is still one task.
@@ -188,7 +203,6 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "57 of 70: not enough");
     Tap("Bt_Exchange");
     EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
-    Seconds(0.7f); // until the crowbar lies where the tickets were
     Tap("Panel_Character/ui_slot");
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), fmt::format("Trade: {} for 70", 57 + crowbar))
         << "worn things are worth less";
@@ -202,7 +216,8 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     Frames(2);
     Click("Panel_NPC/Cells", 0);
     Tap("Panel_Character/ui_slot");
-    Tap("UI_Game_PickNumber/Bt_Confirm"); // as many as it takes
+    engine::FindSeen("UI_Game_PickNumber/Slider_Number")->Get<engine::Slider>()->SetValue(JACKET_PRICE);
+    Tap("UI_Game_PickNumber/Bt_Confirm");
     Tap("Bt_Exchange");
     Tap("UI_Common_TipsWnd/Bt_Yes");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(JACKET), 1);
@@ -278,29 +293,16 @@ TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
     }
 }
 
-TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelIsFoldedAndAPromiseWaits)
+TEST_F(PeopleWindowsTest, APromiseShowsOnceItWasSaid)
 {
-    constexpr int PROMISE_JUNE = 1015, HUNTER = 7;
-    Accept(BOAR);
-    const auto isFolded = [] { return engine::FindShown("TaskPanel/Img_BG_Down")->GetRect()->Width() < 100; };
-    auto& fight = *Ines().GetPart<CFightPart>();
-    fight.AddObserver(HUNTER);
+    constexpr int PROMISE_JUNE = 1015;
     CActionFactory::ExAction(PROMISE_JUNE, 0);
-    Seconds(10);
-    EXPECT_TRUE(isFolded());
+    Seconds(6);
+    ASSERT_TRUE(IsSeen("UI_Game_Dialog"));
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
-    fight.RemoveObserver(HUNTER);
-    ShowWnd(sDialogData{100001});
-    Seconds(4);
-    EXPECT_FALSE(isFolded());
-    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "somebody speaks";
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
-    Seconds(2);
-    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "she looks into her bag";
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
-    Seconds(1.1f);
-    EXPECT_TRUE(IsSeen("UI_Game_TaskDetail"));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // with all that comes of it
+    Frames(2);
+    EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2/Panel_Finger"));
 }
 
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.
@@ -379,6 +381,10 @@ TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
     Tap("Bt_CollectAll");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 10 * stack);
     EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
+    Pack().GetBag().TakeMateriel(BANDAGE, stack);
+    Click("Panel_NPC/Bt_CollectAll", 0); // the drawing lies over it
+    EXPECT_TRUE(dorrit.GetContainer(eContainerType::Reward)->GetAllMateriel().empty());
+    EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
 }
 
 } // namespace

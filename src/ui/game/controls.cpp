@@ -1,4 +1,3 @@
-#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
@@ -130,12 +129,10 @@ void CUI_Game_Input::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
 
 void CUI_Game_Input::ShowTips_Smallmap()
 {
-    constexpr float TIPS_TIME = 20;
     engine::Object& tips = *GetNode("Tips_Smallmap");
     tips.SetActive(true);
     tips.SetLocalScale({0.5f, 0.5f});
     engine::TweenTo(tips, engine::TweenKind::Scale, 1, 0.5f);
-    After(TIPS_TIME, *this, &CUI_Game_Input::HideTips_Smallmap);
 }
 
 // --- What is in reach
@@ -144,11 +141,8 @@ void CUI_Game_Input::OnFrameCallback()
 {
     constexpr int nCheckOperateFrameGap = 10;
     CPointViewMgr::Instance().GetObject().SetActive(IsVisable()); // in a scene there is nothing to use
-    if (++m_nFrampGapCount % nCheckOperateFrameGap != 0)
-        return;
-    CheckOpertionPoint();
-    if (IsPlayerHunted())
-        HideTips_Smallmap();
+    if (++m_nFrampGapCount % nCheckOperateFrameGap == 0)
+        CheckOpertionPoint();
 }
 
 // The nearest of those that can be used now. Of two at the same distance it is the one that was there first.

@@ -123,12 +123,7 @@ private:
         if (const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID))
             GetObject().SetActive(!pScene->bIsHome && !pScene->bCannotBackHome);
     }
-    void ShowTips()
-    {
-        constexpr float SECONDS = 15;
-        GetObject().Find("Panel_HomeTips")->SetActive(true);
-        m_hide = After(SECONDS, *this, &CUIInputGoHome::HideTips);
-    }
+    void ShowTips() { GetObject().Find("Panel_HomeTips")->SetActive(true); }
     void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
     {
@@ -149,8 +144,6 @@ private:
         if (const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr)
             TravelTo(pHome->GetConfigID());
     }
-
-    engine::Token m_hide;
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;
 
