@@ -3,8 +3,8 @@
 #include "character/world_canvas.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
-#include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/words.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
@@ -107,69 +107,43 @@ static const engine::Registered<CUIFlyHP> s_flyHP;
 
 // --- Achievements
 
-// Who fell just before, and nearby, has a note that this one would lie on: it makes room.
-static void ClearWay(engine::Object& note)
-{
-    constexpr glm::vec2 RISES{0, 70};
-    const glm::vec2 v2Room = (note.Find("Panel")->GetRect()->Size() + RISES) * glm::length(note.WorldMatrix().x);
-    for (engine::Object& other : note.Parent()->Children()) {
-        if (&other == &note || other.Name() != note.Name())
-            continue;
-        const glm::vec2 v2Apart = glm::abs(other.Position() - note.Position());
-        if (v2Apart.x < v2Room.x && v2Apart.y < v2Room.y)
-            other.Destroy();
-    }
-}
-
-namespace {
-
-// Keeps the note off the buttons and off what is said, with all of the way that it rises, also while the camera moves on.
-class CFlyAchieveAside : public engine::Component {
+// Keeps the note off the buttons and off what is said, with all of the way that it rises.
+class CFlyAchieveAside : public CUIWords {
 public:
-    void OnStart() override
+    void Begin(glm::vec2 v2Home)
     {
-        m_v2Way = GetWayAside();
-        Go(1);
-    }
-    void OnFrame() override
-    {
-        constexpr float HURRY = 10;
-        if (CUIKeepsClear::IsTimeToLook())
-            m_v2Way = GetWayAside();
-        Go(std::min(HURRY * engine::time::Delta(), 1.0f));
+        m_v2Home = v2Home;
+        GetObject().SetPosition(v2Home);
     }
 
 private:
-    glm::vec2 GetWayAside() const
+    float GetTurn() const override { return KILL; }
+    std::vector<sPlace> GetPlaces() const override
     {
-        engine::Box box = BoxOnScreen(GetObject());
-        box.max.y += 2 * (box.max.y - box.min.y);
-        std::vector<engine::Box> listWords;
-        for (const CUIHeadTalk& talk : CUIHeadTalk::Running())
-            listWords.push_back(BoxOnScreen(talk.GetObject()));
-        const engine::Camera* pCamera = engine::Camera::OnTop();
-        return pCamera ? CUIKeepsClear::WayAside(box, std::move(listWords)) / pCamera->PixelsPerUnit() : glm::vec2(0);
+        constexpr float RISES = 70, FAR = 375;
+        const engine::Rect& rect = *GetObject().GetRect();
+        const engine::Box box = BoxOnScreen(GetObject(), {rect.Min(), rect.Max() + glm::vec2(0, RISES)});
+        const glm::vec2 v2Far(FAR * PixelsOfUnit(GetObject()));
+        return {{0, {box.min - m_v2Aside, box.max - m_v2Aside}, {-v2Far, v2Far}}};
     }
-    void Go(float fPart)
+    void StandAt(int32_t, glm::vec2 v2Aside) override
     {
-        GetObject().SetPosition(GetObject().Position() + m_v2Way * fPart);
-        m_v2Way *= 1 - fPart;
+        m_v2Aside = v2Aside;
+        GetObject().SetPosition(m_v2Home + v2Aside / engine::Camera::OnTop()->PixelsPerUnit());
     }
 
-    glm::vec2 m_v2Way{0, 0}; // still to go
+    glm::vec2 m_v2Home{0, 0};
+    glm::vec2 m_v2Aside{0, 0};
 };
-const engine::Registered<CFlyAchieveAside> s_aside;
-
-} // namespace
+static const engine::Registered<CFlyAchieveAside> s_aside;
 
 void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::string_view szText)
 {
     engine::Object* pObject = CWorldCanvas::Put("UIFlyAchieve", &CWorldCanvas::GetTransform_FlyHP);
     if (!pObject)
         return;
-    pObject->SetPosition(v2StartPos);
+    pObject->Get<CFlyAchieveAside>()->Begin(v2StartPos);
     pObject->DestroyAfter(NOTE_LIFE);
-    ClearWay(*pObject);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
     engine::Object* pIcon = pObject->Find("Img_Icon");
     pIcon->SetActive(!szIcon.empty());
