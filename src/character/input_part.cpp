@@ -59,14 +59,6 @@ void TellWhyNot(const IEquipmentPart* pEquipment, const std::string& szReason)
 
 } // namespace
 
-void CInputPart::NoteHeld(const sInputData& data, bool bHasBreath)
-{
-    m_arrayHeld[size_t(data.eJoystick)] = IsDown(data);
-    // Who runs out of breath has to press the button again, or else hops with every breath that comes back.
-    if (!bHasBreath)
-        m_arrayHeld[size_t(FastRun)] = false;
-}
-
 void CInputPart::SetInput(const sInputData& data)
 {
     const CCharacter* pCharacter = Played::Character();
@@ -78,7 +70,7 @@ void CInputPart::SetInput(const sInputData& data)
         pStates->SetCurState(eCharacterState::Idle, true);
         return;
     }
-    NoteHeld(data, HasBreath(*pCharacter));
+    m_arrayHeld[size_t(data.eJoystick)] = IsDown(data);
     // Work that begins lets go of all controls, one after the other. Who is still thought to hold the move stick mustn't run.
     const auto eCurrent = pStates->GetCurState();
     if (data.eJoystick == FastRun && !IsDown(data) &&
@@ -110,5 +102,6 @@ void CInputPart::SetInput(const sInputData& data)
     else if (!IsHeld(Move))
         Hand(*pStates, eCharacterState::Idle, data);
     else
-        Hand(*pStates, IsHeld(FastRun) ? eCharacterState::RunFast : eCharacterState::Run, data);
+        Hand(*pStates, IsHeld(FastRun) && HasBreath(*pCharacter) ? eCharacterState::RunFast : eCharacterState::Run,
+             data);
 }

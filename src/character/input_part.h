@@ -13,7 +13,6 @@ public:
     void OnShutdownAsCurrentCharacter() override { m_arrayHeld = {}; }
 
 private:
-    void NoteHeld(const sInputData& data, bool bHasBreath);
     bool IsHeld(sInputData::eInputJoystick eJoystick) const { return m_arrayHeld[size_t(eJoystick)]; }
 
     std::array<bool, 3> m_arrayHeld{}; // by control

@@ -55,9 +55,11 @@ protected:
     void Aim(const sInputData& data, int32_t nRange, bool bShowInvalidColor) const
     {
         CUIOperationPlace* pPlace = GetOperationPlace();
-        if (pPlace && (data.eInput == PointerDown || !pPlace->GetObject().IsActive()))
+        if (!pPlace)
+            return;
+        if (data.eInput == PointerDown || !pPlace->GetObject().IsActive())
             pPlace->Show(CUnitUtil::TranslateToWorld(float(nRange)), bShowInvalidColor);
-        else if (pPlace)
+        if (data.eInput == Press)
             pPlace->UpdateView(data.v2Normalized);
     }
     CUIOperationPlace* GetOperationPlace() const

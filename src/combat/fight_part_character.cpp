@@ -128,13 +128,6 @@ void CFightPart_Character::ReduceHPByBuff(int32_t nValue)
     LoseHP(nValue, nullptr, true);
 }
 
-// Whoever is struck over somebody's pockets sees by whom.
-void CFightPart_Character::LookUp()
-{
-    for (const auto eWnd : {CUIDefine::UI_Game_Collect_Undrop, CUIDefine::UI_Game_Collect_Drop})
-        CUIMgr::GetInstance().HideWnd(eWnd);
-}
-
 // The number flies away from whoever struck.
 void CFightPart_Character::LoseHP(int32_t nValue, const sFightData* pData, bool bBigText)
 {
@@ -142,8 +135,6 @@ void CFightPart_Character::LoseHP(int32_t nValue, const sFightData* pData, bool 
     CheckHpBuff();
     if (!Character().IsCurrentCharacter())
         return;
-    if (pData)
-        LookUp();
     Fire<eMSG::Game_Character_HP_Change>();
     CUIFlyHP::Show({.v2StartPos = Character().GetPlayerPos(),
                     .eDir = pData && pData->v2AttackDir.x >= 0 ? CUIFlyHP::eFlyDir::Right : CUIFlyHP::eFlyDir::Left,

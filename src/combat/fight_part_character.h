@@ -45,7 +45,6 @@ private:
 
     CCharacter& Character() const { return static_cast<CCharacter&>(Owner()); }
     CAudioPart* GetAudio() const;
-    static void LookUp();
     void LoseHP(int32_t nValue, const sFightData* pData, bool bBigText);
     void CheckHpBuff();
     void LeaveObservers();

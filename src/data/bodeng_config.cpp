@@ -10,7 +10,6 @@ CBoDengConfigLoader::CBoDengConfigLoader()
     column("ID", &R::nID);
     column.Text("Title", &R::nStringTitle, &R::szStringTitle);
     column("DialogID", &R::nDialogID, eGameConfigType::Reply);
-    column("BindTask", &R::nBindTask, eGameConfigType::Task);
 }
 
 static const RegisteredLoader<CBoDengConfigLoader> s_boDeng;

@@ -8,7 +8,6 @@ struct sBoDengConfig {
     int32_t nStringTitle = 0;
     std::string szStringTitle;
     int32_t nDialogID = 0; // 0 for a topic that can't be chosen
-    int32_t nBindTask = 0; // he brings it up while this task is to be done; 0: an action does
 };
 
 class CBoDengConfigLoader : public CConfigTable<sBoDengConfig, eGameConfigType::Bodeng> {

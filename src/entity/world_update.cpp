@@ -1,5 +1,7 @@
 #include "entity/world_update.h"
 
+#include "data/bodeng_config.h"
+#include "data/table.h"
 #include "engine/app/log.h"
 
 namespace {
@@ -62,12 +64,21 @@ void GiveBackStairs(sDBGameWorld& db)
     }
 }
 
+// Those that Pell no longer has would hide the others.
+void DropTopics(sDBGameWorld& db)
+{
+    if (db.pDBDirector)
+        std::erase_if(db.pDBDirector->listTalkBoDeng,
+                      [](int32_t nTopic) { return !Table<CBoDengConfigLoader>().GetConfig(nTopic); });
+}
+
 } // namespace
 
 void UpdateVersion(sDBGameWorld& db, IWorldSave& save)
 {
     // No versions of their own: saves of the current one need them, too.
     GiveBackStairs(db);
+    DropTopics(db);
     MakeNPC(db, BELLWETHER);
     if (db.nVerson < 1)
         Update_1(db, save);

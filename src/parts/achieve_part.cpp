@@ -95,14 +95,13 @@ void CAchievePart::RecordAchieve(sAchieveConfig::eAchieveType eType, int32_t nCo
 void CAchievePart::RecordKill(int32_t nMonsterType, const engine::Object* pWhere)
 {
     constexpr auto KILL = sAchieveConfig::eAchieveType::KillMonster_Type;
-    constexpr glm::vec2 ABOVE(0, 1.4f); // the sign of what the fallen has on him
+    constexpr glm::vec2 ABOVE(0, 0.8f);
     const CAchieveNode* pNode = GetAchieve(KILL, nMonsterType, 0);
     if (!pNode)
         return;
-    const auto eOld = pNode->GetAchieveLevel();
     RecordAchieve(KILL, 1, nMonsterType, 0);
     const std::string szCup = pNode->GetAchieveLevelIcon();
-    if (pWhere && pNode->GetAchieveLevel() == eOld)
+    if (pWhere)
         CUIFlyAchieve::Show(
             pWhere->Position() + ABOVE, szCup.empty() ? pNode->GetConfig().szIcon : szCup,
             fmt::format("{}  {}/{}", pNode->GetConfig().szStringName, pNode->GetCount(), pNode->GetTargetCount()));

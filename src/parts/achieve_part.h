@@ -40,7 +40,7 @@ public:
     const std::map<int32_t, CAchieveNode>& GetAllAchieve() const { return m_dicAchieveNode; }
 
     void RecordAchieve(sAchieveConfig::eAchieveType eType, int32_t nCount, int32_t nParam_1, int32_t nParam_2);
-    // Where it counts for something, the count rises over the fallen. Of a level that was reached a note tells.
+    // Where it counts for something, the count rises over the fallen.
     void RecordKill(int32_t nMonsterType, const engine::Object* pWhere) override;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;

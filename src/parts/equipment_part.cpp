@@ -279,19 +279,6 @@ bool CEquipmentPart_Character::NeedsInHand() const
     return pInHand && NeedsRemedy(*GetEntity(), pInHand->GetConfig());
 }
 
-bool CEquipmentPart_Character::UseAtHand(int32_t nModelID)
-{
-    for (CEquipmentSlot_ShortCut& shortcut : m_arrayShortcut) {
-        CMateriel* pMateriel = shortcut.GetMateriel();
-        if (!pMateriel || pMateriel->GetConfigID() != nModelID)
-            continue;
-        shortcut.Use_Medicament(*pMateriel);
-        Fire<eMSG::Game_Character_EquipmentChange>();
-        return true;
-    }
-    return false;
-}
-
 void CEquipmentPart_Character::UseAmmoInHand()
 {
     if (m_curShortcut)

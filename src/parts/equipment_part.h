@@ -68,8 +68,6 @@ public:
     CMateriel* GetWorn(sMaterielConfig::eEquipPart ePart) const override;
     void UseInHand() override;
     bool NeedsInHand() const override;
-    // One of the remedy that lies at hand, though something else is in the hand. False without it.
-    bool UseAtHand(int32_t nModelID);
     void UseAmmoInHand() override;
     void ReduceEnduranceByHit(int32_t nValue) override;
 

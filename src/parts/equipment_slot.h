@@ -77,12 +77,12 @@ public:
     void Create(CEquipmentPart_Character& master, int32_t nIndex);
     CEquipmentSlot_Ammo& GetAmmo() { return m_ammo; }
     void Use() override;
-    void Use_Medicament(CMateriel& materiel);
 
 private:
     void OnEmptied() override;
     void OnActive() override { m_ammo.Active(); }
     void OnShutdown() override { m_ammo.Shutdown(); }
+    void Use_Medicament(CMateriel& materiel);
     void Use_Weapon(CMateriel& materiel, const sMaterielConfig& config);
 
     CEquipmentSlot_Ammo m_ammo{*this};

@@ -161,12 +161,7 @@ void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)
 {
     constexpr int32_t TEXT_GOT = 5005;
     const sMaterielConfig* pConfig = Table<CMaterielConfigLoader>().GetConfig(nModelID);
-    if (!pConfig || nNum <= 0)
-        return;
-    using eClass = sMaterielConfig::eMaterielClass;
-    const bool bHasOwnNote =
-        pConfig->bIsImportant || pConfig->eClass == eClass::eDrawing || pConfig->eClass == eClass::eBlueprint;
-    if (!bHasOwnNote)
+    if (pConfig && nNum > 0)
         CClientGlobal::Instance()->GetTipsSystem().ShowCharacterSideTips(eTipsUrgentType::Normal,
                                                                          TextOf(TEXT_GOT, pConfig->szStringName, nNum));
 }
@@ -225,10 +220,9 @@ int32_t CPackPart_Director::GetMaterielNum(ePackType ePack, int32_t nModelID) co
     return nNum;
 }
 
-int32_t CPackPart_Director::GetOwnedNum(ePackType ePack, int32_t nModelID, const CCharacter* pWith) const
+int32_t CPackPart_Director::GetOwnedNum(ePackType ePack, int32_t nModelID) const
 {
-    const CCharacter* pCharacter = pWith ? pWith : Played::Character();
-    const auto* pEquipment = pCharacter ? pCharacter->GetPart<CEquipmentPart_Character>() : nullptr;
+    const auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
     return GetMaterielNum(ePack, nModelID) + (pEquipment ? pEquipment->GetContainer().GetMaterielNum(nModelID) : 0);
 }
 

@@ -47,8 +47,8 @@ public:
     void UpdateGridSize();
 
     int32_t GetMaterielNum(ePackType ePack, int32_t nModelID) const;
-    // With what that one wears or has at hand: whoever is played, if nobody is named.
-    int32_t GetOwnedNum(ePackType ePack, int32_t nModelID, const CCharacter* pWith = nullptr) const;
+    // With what the character in the player's hands wears or has at hand.
+    int32_t GetOwnedNum(ePackType ePack, int32_t nModelID) const;
     // What a condition about things finds. What it takes away must lie in a pack.
     int32_t GetNumFor(const sConditionConfig& condition) const;
     int32_t GetCanAddNum(ePackType ePack, int32_t nModelID) const;

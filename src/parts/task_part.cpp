@@ -2,7 +2,6 @@
 
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
-#include "data/bodeng_config.h"
 #include "data/table.h"
 #include "entity/played.h"
 #include "parts/window_data.h"
@@ -35,20 +34,6 @@ void PlayBefore(int32_t nDialog, int32_t nPlotGroup, engine::Callback<void()> th
         PlayDialog(nDialog, std::move(then));
     else if (!CPlotCommandMgr::Play(nPlotGroup, then))
         then();
-}
-
-// Who has done what he followed goes on with what else he has taken on.
-void FollowAnother(CTaskPart& tasks)
-{
-    const auto isSide = [&](int32_t nID) {
-        const CTask* pTask = tasks.GetTask(nID);
-        return pTask && pTask->GetConfig().eType != sTaskConfig::eTaskType::Main;
-    };
-    const std::vector<int32_t>& listAccept = tasks.GetAcceptTaskList();
-    const auto found = std::ranges::find_if(listAccept, isSide);
-    const auto isFollowed = [&](int32_t nID) { return isSide(nID) && tasks.IsTaskTracking(nID); };
-    if (found != listAccept.end() && std::ranges::none_of(listAccept, isFollowed))
-        tasks.AddTrackTask(*found);
 }
 
 } // namespace
@@ -183,11 +168,8 @@ void CTask::FinishTask()
     PlayBefore(m_config.nFinishDialog, m_config.nFinishPlotGroup, {*this, &CTask::ExFinishTask});
 }
 
-// What it brings is told after it.
 void CTask::ExFinishTask()
 {
-    if (m_config.bShowFinishTips)
-        CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, m_config.nID);
     DoForMainCharacter(m_config.nFinishAction);
     for (const auto& pTrigger : m_listTrigger) {
         pTrigger->ShutDown();
@@ -196,10 +178,10 @@ void CTask::ExFinishTask()
     m_owner.RecordFinish(*this);
     m_bFinishing = false;
     Fire<eMSG::Game_Director_FinishTask>({m_config.nID});
+    if (m_config.bShowFinishTips)
+        CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, m_config.nID);
     for (const int32_t nNextTask : m_config.listNextTask)
         m_owner.AcceptTask(nNextTask);
-    if (m_config.eType != sTaskConfig::eTaskType::Main && m_owner.IsTaskTracking(m_config.nID))
-        FollowAnother(m_owner);
 }
 
 // --- All tasks
@@ -213,7 +195,6 @@ bool CTaskPart::OnCreate()
 
 bool CTaskPart::Active()
 {
-    ForgetTopics();
     for (const int32_t nTaskID : std::vector(m_listAccept)) {
         if (CTask* pTask = GetTask(nTaskID)) {
             pTask->Active();
@@ -294,10 +275,6 @@ void CTaskPart::RecordAccept(int32_t nTaskID)
         const CTask* pTask = GetTask(nID);
         return pTask ? int32_t(pTask->GetConfig().eType) : std::numeric_limits<int32_t>::max();
     });
-    for (const sBoDengConfig* pTopic : Table<CBoDengConfigLoader>().GetAllConfig()) {
-        if (pTopic->nBindTask == nTaskID)
-            Owner().RecordTalkBoDeng(pTopic->nID);
-    }
 }
 
 void CTaskPart::RecordFinish(const CTask& task)
@@ -306,16 +283,6 @@ void CTaskPart::RecordFinish(const CTask& task)
     if (task.GetConfig().eType != sTaskConfig::eTaskType::Loop && !IsFinishTask(nTaskID))
         m_listFinish.push_back(nTaskID);
     std::erase(m_listAccept, nTaskID);
-    ForgetTopics();
-}
-
-// The friend at home sends nobody to do what is done.
-void CTaskPart::ForgetTopics()
-{
-    for (const sBoDengConfig* pTopic : Table<CBoDengConfigLoader>().GetAllConfig()) {
-        if (pTopic->nBindTask != 0 && !IsAcceptTask(pTopic->nBindTask))
-            Owner().RemoveTalkBoDeng(pTopic->nID);
-    }
 }
 
 int32_t CTaskPart::GetSaveData(int32_t nSaveID) const

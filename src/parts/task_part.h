@@ -93,7 +93,6 @@ private:
     void GoOn();
     void RecordAccept(int32_t nTaskID);
     void RecordFinish(const CTask& task);
-    void ForgetTopics();
     bool HaveTaskTracking() const;
     int32_t GetSaveData(int32_t nSaveID) const;
     void SetSaveData(int32_t nSaveID, int32_t nNum) { m_dicTriggerData[nSaveID] = nNum; }

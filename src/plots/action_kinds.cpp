@@ -1,12 +1,10 @@
 #include "character/cinematic_point.h"
-#include "combat/hunted.h"
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
 #include "data/bodeng_config.h"
-#include "data/materiel_config.h"
 #include "data/table.h"
 #include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
@@ -19,7 +17,7 @@
 #include "plots/alive.h"
 #include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
-#include "script/dialog.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -209,9 +207,7 @@ struct CAction_AddMaterielToPack : CActionBase {
         auto* pPack = Played::DirectorPart<CPackPart_Director>();
         if (!pPack)
             return Failed;
-        const int32_t nGot = pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true);
-        if (nGot > 0 && !Table<CMaterielConfigLoader>().GetConfig(nMaterielID)->bIsImportant)
-            CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::Materiel, nMaterielID, nGot);
+        pPack->AddMateriel(ePack, nMaterielID, nNum, 100, true);
         return Ended;
     }
 };
@@ -288,45 +284,16 @@ struct CAction_PlayPlotGroup : CActionBase {
     }
 };
 
-// What was promised is read in peace.
 struct CAction_AcceptPromiseAndShowUI : CActionBase {
     eResult Do(int32_t nPromiseID)
     {
-        constexpr float LOOK_SECONDS = 1;
         auto* pPromise = Played::DirectorPart<CPromisePart>();
         if (!pPromise)
             return Failed;
         pPromise->AcceptPromise(nPromiseID);
-        m_nPromiseID = nPromiseID;
-        if (!IsAtPeace()) {
-            m_look = Every(LOOK_SECONDS, *this, &CAction_AcceptPromiseAndShowUI::Look);
-            return GoesOn;
-        }
-        ShowPromise();
+        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, nPromiseID});
         return Ended;
     }
-
-private:
-    // Nothing else is being read, either.
-    static bool IsAtPeace() { return !IsPlayerHunted() && !IsPlayerListening() && !CUIMgr::GetInstance().GetCover(); }
-    void Look()
-    {
-        if (!IsAtPeace())
-            return;
-        m_look.End();
-        ShowPromise();
-        OnEnd();
-    }
-    // Whoever has died meanwhile has something else to read.
-    void ShowPromise() const
-    {
-        const auto* pFight = Played::CharacterPart<CFightPart>();
-        if (pFight && !pFight->IsDead())
-            ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, m_nPromiseID});
-    }
-
-    int32_t m_nPromiseID = 0;
-    engine::Token m_look;
 };
 
 struct CAction_AddItemToNPCReward : CActionBase {

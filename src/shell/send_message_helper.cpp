@@ -9,9 +9,7 @@
 #include "data/cell.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"
-#include "engine/app/time.h"
 #include "engine/object/register.h"
-#include "engine/video/video_player.h"
 #include "entity/game_world_system.h"
 #include "shell/leaving.h"
 #include "shell/login/login_panel.h"
@@ -25,55 +23,11 @@ constexpr int Text_Quit = 19;
 constexpr int Text_QuitMenu = 9;
 constexpr int Text_QuitGame = 26;
 
-void ShowTips(eTipsUrgentType eType, int nTitleID, const std::string& szText, engine::Callback<void()> onClickYes = {},
-              engine::Callback<void()> onClickNo = {})
+void ShowTips(eTipsUrgentType eType, int nTitleID, const std::string& szText, engine::Callback<void()> onClickYes = {})
 {
     if (CClientGlobal* client = CClientGlobal::Instance())
-        client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), szText, onClickYes, onClickNo);
+        client->GetTipsSystem().ShowWndTips(eType, TextOf(nTitleID), szText, onClickYes);
 }
-
-// Lives as long as the question whether to leave, and holds the game behind it, its films too. What comes in over the question,
-// a fade or the loading screen, isn't held: it would never end.
-class CStandstill : public engine::Tracked {
-public:
-    CStandstill() { EachFrame(*this, &CStandstill::Look); }
-    ~CStandstill() override { Hold(false); }
-
-private:
-    void Look()
-    {
-        constexpr double COMES_IN = 0.4; // seconds
-        const CUIMgr& windows = CUIMgr::GetInstance();
-        const CUIBase* pQuestion = windows.GetWnd(CUIDefine::UI_Common_TipsWnd);
-        const engine::Object* pOnTop = windows.GetCover();
-        const bool bIsOnTop = pQuestion->IsVisable() && pOnTop && pOnTop->IsBelow(*pQuestion->GetRootNode());
-        Hold(bIsOnTop && engine::time::Now() - m_fAsked >= COMES_IN);
-    }
-    void Hold(bool bHolds)
-    {
-        if (std::exchange(m_bHolds, bHolds) == bHolds)
-            return;
-        if (!bHolds) {
-            engine::time::SetScale(m_fScale);
-            for (const auto& pFilm : std::exchange(m_listFilm, {})) {
-                if (pFilm)
-                    pFilm->Play();
-            }
-            return;
-        }
-        m_fScale = engine::time::Scale();
-        engine::time::SetScale(0);
-        for (engine::VideoPlayer& film : engine::VideoPlayer::Running()) {
-            if (film.IsPlaying())
-                m_listFilm.emplace_back(film)->Pause();
-        }
-    }
-
-    const double m_fAsked = engine::time::Now();
-    bool m_bHolds = false;
-    float m_fScale = 1; // before
-    std::vector<engine::Ref<engine::VideoPlayer>> m_listFilm;
-};
 
 } // namespace
 
@@ -128,9 +82,7 @@ void CSendMessageHelper::OnRequestExitGameByGame()
     const CClientGlobal* client = CClientGlobal::Instance();
     if (!client || !client->GetGameWorldSystem()->GetCurActiveWorld())
         return ShowTips(eTipsUrgentType::Normal, Text_Quit, TextOf(Text_QuitMenu), {*this, engine::App::Quit});
-    // The window forgets what to do when it closes, and with that the game goes on.
-    ShowTips(eTipsUrgentType::Warning, Text_Quit, AskToLeave(Text_QuitGame), {*this, engine::App::Quit},
-             {*this, [pStill = std::make_shared<CStandstill>()] {}});
+    ShowTips(eTipsUrgentType::Warning, Text_Quit, AskToLeave(Text_QuitGame), {*this, engine::App::Quit});
 }
 
 void CSendMessageHelper::OnADReward(std::string_view szText)

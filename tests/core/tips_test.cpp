@@ -33,10 +33,6 @@ TEST_F(TipsTest, TheNewestPushesTheOlderOnesUp)
     EXPECT_GT(tips[1]->GetHeight(), tips[0]->GetHeight());
     EXPECT_EQ(tips[0]->GetY(), tips[1]->GetHeight());
     EXPECT_EQ(tips[0]->GetObject().GetBelow<engine::Text>()->GetColor(), CUIDefine::sTextProp::tipsErrorColor);
-
-    group->AddTips(eTipsUrgentType::Error, "one line");
-    Frames();
-    EXPECT_EQ(Tips().size(), 2u) << "nothing is said twice at a time";
 }
 
 TEST_F(TipsTest, ATipRisesFadesAndGoes)

@@ -1,6 +1,5 @@
 #include "core/event/listen.h"
 #include "data/achieve_config.h"
-#include "data/bodeng_config.h"
 #include "data/condition_config.h"
 #include "data/save_records.h"
 #include "entity/game_world.h"
@@ -15,8 +14,6 @@
 #include <gmock/gmock.h>
 
 namespace {
-
-using testing::ElementsAre;
 
 // Tasks of the test's own, and a director to do them.
 class TaskTest : public WorldTest {
@@ -79,32 +76,6 @@ TEST_F(TaskTest, WhatIsDoneAgainAndAgainBeginsAnew)
         EXPECT_EQ(m_tasks->GetTask(1)->GetTaskState(), sTaskConfig::eTaskState::CanAccept);
     }
     EXPECT_EQ(Heard(), "+1 g1 -1 +1 -1 ");
-}
-
-// A topic of his own stays until he is asked; what he says about a task goes with it.
-TEST_F(TaskTest, TheFriendAtHomeKnowsWhatIsToBeDone)
-{
-    constexpr int OWN = 1, OF_THE_FIRST = 2, OF_THE_SECOND = 3;
-    SetTable<CBoDengConfigLoader>("ID,BindTask", "1,\n2,1\n3,2\n");
-    Begin("1,7,1,,11,1,2\n2,7,1,1,12,1,\n", "11,2,1,500,\n12,2,1,600,\n");
-    m_director->RecordTalkBoDeng(OWN);
-    m_tasks->AcceptTask(1);
-    EXPECT_THAT(m_director->GetTalkBoDengList(), ElementsAre(OWN, OF_THE_FIRST));
-    Fire<eMSG::Game_Task_EnterFinishArea>({500});
-    EXPECT_THAT(m_director->GetTalkBoDengList(), ElementsAre(OWN, OF_THE_SECOND));
-
-    m_director->RecordTalkBoDeng(OF_THE_FIRST); // as older saves have it
-    m_tasks->Active();
-    EXPECT_THAT(m_director->GetTalkBoDengList(), ElementsAre(OWN, OF_THE_SECOND));
-}
-
-TEST_F(TaskTest, WhatWasFollowedMakesRoomForTheNext)
-{
-    Begin("1,1,3,,,,\n2,2,3,,,,\n", "");
-    m_tasks->AcceptTask(1);
-    m_tasks->AcceptTask(2);
-    m_tasks->FinishTask(1);
-    EXPECT_THAT(m_tasks->GetTrackTaskList(), testing::ElementsAre(2));
 }
 
 TEST_F(TaskTest, IsSavedAsItStands)

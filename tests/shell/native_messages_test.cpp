@@ -148,14 +148,7 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     CPlatformUtil::RequestExit();
     Frames();
     EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), AskToLeave(26));
-    Seconds(1);
-    EXPECT_EQ(engine::time::Scale(), 0) << "the game waits behind the question";
-    Tap("Bt_No");
-    EXPECT_EQ(engine::time::Scale(), 1);
 
-    CPlatformUtil::RequestExit();
-    Seconds(1);
-    EXPECT_EQ(engine::time::Scale(), 0);
     CAccountUtil::SetLoginToken("secret");
     CPlatformUtil::RequestSDKLogout();
     Frames();
@@ -165,7 +158,6 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     EXPECT_TRUE(m_log.Has("the world has ended"));
     EXPECT_FALSE(CClientGlobal::Instance());
     EXPECT_TRUE(LoginScene::IsActive()) << "it waits for no answer";
-    EXPECT_EQ(engine::time::Scale(), 1);
 }
 
 } // namespace

@@ -91,7 +91,7 @@ TEST_F(ControlsTest, WorkGoesOnWhateverIsHeldWhenItBeginsAndEndsWithTheNextStep)
     EXPECT_TRUE(IsSeen("Slider_OperateBar"));
     Frames(15);
     EXPECT_EQ(m_done, 1);
-    EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "what is still held means nothing any more";
     EXPECT_FALSE(IsSeen("Slider_OperateBar"));
 
     Steer({0, 0});
@@ -105,13 +105,13 @@ TEST_F(ControlsTest, WorkGoesOnWhateverIsHeldWhenItBeginsAndEndsWithTheNextStep)
 
 TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
 {
+    constexpr int HOW_TO_STRIKE = 4502;
     Finger(PointerInput::Down, RIGHT);
     Frames(3);
     Finger(PointerInput::Up, RIGHT);
     Frames(2);
-    EXPECT_EQ(States().GetCurState(), State::Attack) << "a tap";
-    Seconds(1.5f);
-    EXPECT_EQ(States().GetCurState(), State::Idle);
+    EXPECT_EQ(States().GetCurState(), State::Idle) << "a tap";
+    EXPECT_EQ(TextOf("ui_tips_word/Lb_Text"), CLanguageMgr::Instance().GetString(HOW_TO_STRIKE));
 
     Finger(PointerInput::Down, RIGHT);
     Finger(PointerInput::Move, RIGHT + glm::vec2(0, 60));
@@ -130,21 +130,6 @@ TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)
     EXPECT_EQ(States().GetCurState(), State::Attack);
     Seconds(1.5f);
     EXPECT_EQ(States().GetCurState(), State::Idle);
-}
-
-TEST_F(ControlsTest, AStickThatIsOnlyHeldAimsAtTheNearestEnemy)
-{
-    constexpr int BOAR = 40111;
-    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
-    Seconds(1);
-    for (const float away : {3.0f, -2.0f}) {
-        const glm::vec2 place = Ines().GetPlayerPos() + glm::vec2(0, away);
-        Summon(BOAR, "monster_Wildboar", place, {.v2AreaCenter = place, .v2QuitFightPos = place});
-    }
-    Finger(PointerInput::Down, RIGHT);
-    Frames(12);
-    EXPECT_EQ(States().GetCurState(), State::Attack);
-    EXPECT_NEAR(std::remainder(Ines().GetPlayerDirection() + 90, 360), 0, 15);
 }
 
 TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
@@ -208,31 +193,20 @@ TEST_F(ControlsTest, WhatCanBeUsedIsSeenThroughWhatLiesOverIt)
     EXPECT_GT(alphaOf(button), 0.9f);
 }
 
-// Whoever has just heard somebody out clicks once too often.
-TEST_F(ControlsTest, AClickThatEndsATalkStrikesNobody)
+TEST_F(ControlsTest, ASpeechBubbleStaysItsTimeAndTakesNoClick)
 {
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
     Seconds(1);
+    const engine::Object& bubble = Ines().GetHeadTalk()->GetObject();
     Ines().GetHeadTalk()->PlayImediately({"Somebody is there."});
     Frames(2);
-    const engine::Box bubble = BoxOnScreen(Ines().GetHeadTalk()->GetObject());
-    TapAt((bubble.min + bubble.max) / 2.0f);
+    TapAt((BoxOnScreen(bubble).min + BoxOnScreen(bubble).max) / 2.0f);
     Frames(2);
-    EXPECT_FALSE(Ines().GetHeadTalk()->GetObject().IsActive());
-    EXPECT_EQ(States().GetCurState(), State::Idle);
-
-    const glm::vec2 there = engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2));
-    ShowWnd(sDialogData{100001});
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
-    for (const auto eState : {State::Idle, State::Attack}) {
-        Seconds(0.3f);
-        TapAt(there);
-        Frames(2);
-        EXPECT_EQ(States().GetCurState(), eState);
-    }
+    EXPECT_TRUE(bubble.IsActive());
+    EXPECT_EQ(States().GetCurState(), State::Attack);
 }
 
-TEST_F(ControlsTest, ANumberPressedInABlowTakesTheWeaponAfterIt)
+TEST_F(ControlsTest, ANumberPressedInABlowChangesNothing)
 {
     constexpr int CROWBAR = 1102, REVOLVER = 2401;
     engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
@@ -244,8 +218,9 @@ TEST_F(ControlsTest, ANumberPressedInABlowTakesTheWeaponAfterIt)
     TapAt(engine::Camera::OnTop()->ToScreen(Ines().GetPlayerPos() + glm::vec2(0, 2)));
     Frames(2);
     Press(engine::input::Key::Three);
-    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
     Seconds(1.5f);
+    EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
+    Press(engine::input::Key::Three);
     EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 2);
 
     // What is gone leaves its place empty.
@@ -413,9 +388,7 @@ TEST_F(ControlsTest, ATrapThatIsSetOnTheRunIsSet)
     EXPECT_EQ(States().GetCurState(), State::AutoRun);
     Seconds(2.5f);
     EXPECT_EQ(snares.GetNum(), 1);
-    EXPECT_EQ(States().GetCurState(), State::Run) << "the key is still held";
-    Seconds(12);
-    EXPECT_LT(Ines().GetPlayerPos().x, 30) << "walls stop whoever has set one";
+    EXPECT_EQ(States().GetCurState(), State::Idle);
 }
 
 TEST_F(ControlsTest, ATapSetsATrapWhereSheStands)
@@ -452,7 +425,7 @@ TEST_F(ControlsTest, AGunSaysWhatItLacks)
     EXPECT_NE(reason, CLanguageMgr::Instance().GetString(NO_AMMO));
 }
 
-TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
+TEST_F(ControlsTest, WhoHoldsTheBootSprintsWithEveryBreathThatComesBack)
 {
     constexpr int32_t BOOTS = 3106;
     constexpr glm::vec2 SPRINT{1334 - 330, 309};
@@ -463,23 +436,22 @@ TEST_F(ControlsTest, WhoIsOutOfBreathSprintsWithTheNextPress)
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast);
     pLife->ReduceCurEnergy(pLife->GetCurEnergy());
-    Seconds(1.5f);
-    EXPECT_GT(pLife->GetCurEnergy(), 0);
+    Frames(3);
     EXPECT_EQ(States().GetCurState(), State::Run);
-    Finger(PointerInput::Up, SPRINT);
-    Finger(PointerInput::Down, SPRINT);
+    pLife->AddCurEnergy(1);
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast);
     Finger(PointerInput::Up, SPRINT);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::Run);
 
+    pLife->AddCurEnergy(10);
     engine::input::Push(engine::input::SteerInput{{1, 0}, true});
     Frames(3);
     EXPECT_EQ(States().GetCurState(), State::RunFast) << "by key";
     Work(0.3f);
     Frames(10);
-    EXPECT_EQ(States().GetCurState(), State::Operate);
-    Frames(15);
-    EXPECT_EQ(States().GetCurState(), State::RunFast) << "both keys are still held";
+    EXPECT_EQ(States().GetCurState(), State::Operate) << "both keys are still held";
 }
 
 TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)

@@ -157,33 +157,37 @@ TEST_F(HudTest, ALongTextRunsThroughItsMask)
     EXPECT_LT(left(), -50);
 }
 
-// One after the other, and sooner while others wait; what was learned waits for the player.
+// One after the other; what was learned waits for the player.
 TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
 {
-    constexpr int TASK = 10, VALVE = 8102, FIRE_BOTTLE = 9102;
+    constexpr int TASK = 10, VALVE = 8102, FIRE_BOTTLE = 9102, SCRAP_IRON = 7102;
     auto& pack = *Director().GetPart<CPackPart_Director>();
     auto& tips = CClientGlobal::Instance()->GetTipsSystem();
     const auto shown = [] { return TextOf("UI_Game_CommonTips/Lb_Text"); };
+    const auto learned = [] { return TextOf("UI_Game_CommonTips/Lb_Name"); };
     tips.PlayCommonTips(eCommonTipType::TaskAccept, 9999999);
     EXPECT_EQ(shown(), "");
     tips.PlayCommonTips(eCommonTipType::TaskAccept, TASK);
     pack.AddMateriel(ePackType::Bag, VALVE, 1);
+    pack.AddMateriel(ePackType::Bag, SCRAP_IRON, 1); // nobody talks about that
     pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
     pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1); // known by now
     pack.StoreBag();                                        // told already
     tips.PlayCommonTips(eCommonTipType::TaskFinish, TASK);
-    Seconds(2.9f);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+    Seconds(4.4f);
     EXPECT_EQ(shown(), "Say Something");
-    Seconds(3);
-    EXPECT_EQ(shown(), "Say Something") << "tasks first";
-    Seconds(2);
+    Seconds(0.2f);
     EXPECT_EQ(shown(), "Transmitter Valve x1");
-    Seconds(3.5f);
-    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
+    Seconds(4.6f);
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    CUIMgr::GetInstance().HideOpened();
     Seconds(20);
-    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Name"), "Drawing: Fire Bottle");
-    engine::FindShown("UI_Game_CommonTips/Bt_Close")->Get<engine::Button>()->clicked();
+    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
+    Press(engine::input::Key::Escape);
     Frames();
+    EXPECT_EQ(shown(), "Say Something");
+    Seconds(4.6f);
     EXPECT_EQ(shown(), "");
 }
 
@@ -205,54 +209,17 @@ TEST_F(HudTest, WhatHealsAndFeedsIsToldInOneLine)
     }
 }
 
-TEST_F(HudTest, NothingIsToldOverAWindow)
-{
-    constexpr int TASK = 10;
-    auto& windows = CUIMgr::GetInstance();
-    const auto shown = [this] {
-        Seconds(0.2f);
-        return TextOf("UI_Game_CommonTips/Lb_Text");
-    };
-    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
-    EXPECT_EQ(shown(), "Say Something");
-    windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
-    EXPECT_EQ(shown(), "");
-    for (int i = 0; i < 2; ++i) {
-        windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
-        EXPECT_EQ(shown(), "Say Something");
-        Seconds(1);
-        windows.ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
-        EXPECT_EQ(shown(), "");
-    }
-    windows.HideWnd(CUIDefine::UI_Game_UseMaterielHP);
-    EXPECT_EQ(shown(), "") << "that was long enough to read it";
-}
-
-// A scene closes what the player has open; what was learned is told after it, and all that follows.
-TEST_F(HudTest, NothingThatASceneCoversIsLost)
-{
-    constexpr int TASK = 10, FIRE_BOTTLE = 9102;
-    const auto learned = [] { return TextOf("UI_Game_CommonTips/Lb_Name"); };
-    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
-    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, TASK);
-    Seconds(1);
-    ASSERT_EQ(learned(), "Drawing: Fire Bottle");
-    CUIMgr::GetInstance().HideOpened();
-    Seconds(1);
-    EXPECT_EQ(learned(), "Drawing: Fire Bottle");
-    Press(engine::input::Key::Escape);
-    Frames();
-    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Say Something");
-}
-
-TEST_F(HudTest, WhoPutsOnBootsIsToldOnceWhatTheyAreFor)
+TEST_F(HudTest, WhoIsToldHowToRunIsToldUntilSheRuns)
 {
     constexpr int BOOTS = 3106;
     Equip(BOOTS);
-    Seconds(1);
+    EXPECT_FALSE(IsSeen("Panel_FastRunTips"));
+    Fire<eMSG::Game_Input_ShowFastrunTips>();
+    Seconds(20);
     EXPECT_TRUE(IsSeen("Panel_FastRunTips"));
-    SaveAndLoad();
-    Seconds(1);
+    engine::input::Push(engine::input::SteerInput{{1, 0}, true});
+    Seconds(0.1f);
+    engine::input::Push(engine::input::SteerInput{{0, 0}});
     EXPECT_FALSE(IsSeen("Panel_FastRunTips"));
 }
 
@@ -270,22 +237,6 @@ TEST_F(HudTest, WornClothesShow)
     EXPECT_EQ(ColorOf("Worn/Xiezi"), Prop::enduranceColor_Broke);
     Equip(BOOTS);
     EXPECT_FALSE(IsSeen("Worn"));
-}
-
-TEST_F(HudTest, ABandageAtHandHeals)
-{
-    constexpr int BANDAGE = 6201;
-    Equip(BANDAGE, 2);
-    auto& fight = *Ines().GetPart<CFightPart>();
-    fight.ReduceHP(fight.GetCurHP() - 10);
-    EXPECT_TRUE(UseRemedy(BANDAGE));
-    EXPECT_GT(fight.GetCurHP(), 10);
-    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character))
-        Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID);
-    ASSERT_NE(Director().GetCurrentCharacter(), &Ines());
-    EXPECT_EQ(CountRemedies(BANDAGE), 1) << "whoever is played";
-    EXPECT_TRUE(UseRemedy(BANDAGE));
-    EXPECT_FALSE(UseRemedy(BANDAGE)) << "the last one is used up";
 }
 
 TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
@@ -307,13 +258,14 @@ TEST_F(HudTest, TheFirstAidTinEndsWhateverABandageEnds)
             EXPECT_TRUE(Buffs().AddBuff(wound->nID));
         }
     }
-    Equip(FIRST_AID_TIN, 1);
+    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, FIRST_AID_TIN, 1);
     EXPECT_TRUE(UseRemedy(FIRST_AID_TIN));
+    EXPECT_FALSE(UseRemedy(FIRST_AID_TIN)) << "the last one is used up";
     for (const CBuff* left : Buffs().GetAllBuff(false))
         EXPECT_NE(left->GetConfig().nSolveGoodID, BANDAGE) << left->GetConfig().nID;
 }
 
-TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
+TEST_F(HudTest, OneKeyHealsWhoIsBadlyHurt)
 {
     constexpr int FEVER_PILLS = 6202;
     Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, 6201, 5);
@@ -323,11 +275,12 @@ TEST_F(HudTest, OneKeyHealsWhoeverIsHurt)
         engine::input::Push(engine::input::KeyInput{engine::input::Key::Q});
         Seconds(4);
     };
+    fight.ReduceHP(fight.GetCurHP() - 81);
     press();
-    EXPECT_EQ(CountRemedies(6201), 5) << "who is well needs none";
-    fight.ReduceHP(50);
+    EXPECT_EQ(CountRemedies(6201), 5);
+    fight.ReduceHP(1);
     press();
-    EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
+    EXPECT_GT(fight.GetCurHP(), 80);
     EXPECT_EQ(CountRemedies(6201), 4);
 }
 

@@ -57,10 +57,10 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     Tap("Bt_CollectAll");
     EXPECT_EQ(inside.GetMaterielNum(DRAWING), 0) << "what one learns needs no room";
     EXPECT_EQ(inside.GetMaterielNum(TIMBER), 3);
-    Press(engine::input::Key::Escape);
-    EXPECT_EQ(closed, 1);
     Frames(60);
     Tap("ui_commontips_learnblueprint/Bt_Close");
+    Press(engine::input::Key::Escape);
+    EXPECT_EQ(closed, 1);
 
     Pack().GetBag().DeleteAllMateriel();
     ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Undrop));
@@ -69,11 +69,6 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     EXPECT_FALSE(IsSeen("UI_Game_Collect_Undrop")) << "nothing is left";
     EXPECT_EQ(closed, 2);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
-
-    ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
-    const sFightData blow;
-    Ines().GetPart<CFightPart>()->ReduceHP(1, &blow);
-    EXPECT_EQ(closed, 3) << "who is struck sees by whom";
 }
 
 TEST_F(ItemWindowsTest, APictureMayComeWhenItsPlaceIsGone)

@@ -278,31 +278,6 @@ TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
     }
 }
 
-TEST_F(PeopleWindowsTest, WhileSomebodyIsAfterHerThePanelIsFoldedAndAPromiseWaits)
-{
-    constexpr int PROMISE_JUNE = 1015, HUNTER = 7;
-    Accept(BOAR);
-    const auto isFolded = [] { return engine::FindShown("TaskPanel/Img_BG_Down")->GetRect()->Width() < 100; };
-    auto& fight = *Ines().GetPart<CFightPart>();
-    fight.AddObserver(HUNTER);
-    CActionFactory::ExAction(PROMISE_JUNE, 0);
-    Seconds(10);
-    EXPECT_TRUE(isFolded());
-    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
-    fight.RemoveObserver(HUNTER);
-    ShowWnd(sDialogData{100001});
-    Seconds(4);
-    EXPECT_FALSE(isFolded());
-    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "somebody speaks";
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
-    Seconds(2);
-    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail")) << "she looks into her bag";
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Character);
-    Seconds(1.1f);
-    EXPECT_TRUE(IsSeen("UI_Game_TaskDetail"));
-}
-
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.
 TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
 {

@@ -2,7 +2,6 @@
 
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
-#include "core/ui/ui_mgr.h"
 #include "engine/app/time.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
@@ -24,16 +23,8 @@ static void SetTipsText(engine::Text* pText, eTipsUrgentType eType, std::string_
 
 // --- The column
 
-// The same thing said again takes the place of the first time.
 void CUITipsGroup::AddTips(eTipsUrgentType eType, std::string_view szText)
 {
-    const auto says = [&](const auto& pItem) {
-        return pItem->GetObject().template NeedBelow<engine::Text>()->GetText() == szText;
-    };
-    if (const auto found = std::ranges::find_if(m_listItems, says); found != m_listItems.end()) {
-        (*found)->GetObject().Destroy();
-        m_listItems.erase(found);
-    }
     engine::Object* pObject = CAssetMgr::Load<engine::Object>(m_szTemplateName);
     auto* pItem = pObject ? pObject->NeedBelow<CUITipsItem>() : nullptr;
     if (!pItem)
@@ -132,15 +123,7 @@ void CPlayerSideTips::OnCreated()
     }
 }
 
-void CPlayerSideTips::OnFrame()
-{
-    if (m_listWaiting.empty() || CUIMgr::GetInstance().GetCover())
-        return;
-    for (const std::string& szText : std::exchange(m_listWaiting, {}))
-        Show(szText);
-}
-
-void CPlayerSideTips::Show(std::string_view szText)
+void CPlayerSideTips::AddTips(std::string_view szText)
 {
     const auto isIdle = [](const auto& pItem) { return !pItem->GetObject().IsActive(); };
     const auto found = std::ranges::find_if(m_arrayItems, isIdle);

@@ -46,18 +46,14 @@ private:
 };
 
 // Lines that slide in beside the player: what one has found. There are as many as its template has; while all of them show,
-// a new one is dropped. Under a window they wait.
+// a new one is dropped.
 class CPlayerSideTips : public engine::Component {
 public:
-    void AddTips(std::string_view szText) { m_listWaiting.emplace_back(szText); }
+    void AddTips(std::string_view szText);
 
     void OnCreated() override;
-    void OnFrame() override;
 
 private:
-    void Show(std::string_view szText);
-
-    std::vector<std::string> m_listWaiting;
     std::vector<engine::Ref<CPlayerSideTipsItem>> m_arrayItems;
 };
 

@@ -41,8 +41,6 @@ void Button::Turn(bool isDown)
 
 float Button::Depth() const
 {
-    if (time::Scale() == 0) // nothing moves: it is there at once
-        return m_isDown ? 1 : 0;
     const auto since = float(time::Now() - m_turned);
     return std::clamp(m_from + (m_isDown ? since / DOWN_SECONDS : -since / UP_SECONDS), 0.0f, 1.0f);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/texture.h"
-#include "engine/object/running.h"
+#include "engine/object/component.h"
 #include "engine/video/video_clip.h"
 
 namespace engine {
@@ -10,7 +10,7 @@ class VideoReader;
 
 // Shows a film on the RawImage beside it, with its sound from the AudioSource beside it, in real time however fast the
 // game runs. A clip that can't be read has ended.
-class VideoPlayer : public Listed<VideoPlayer> {
+class VideoPlayer : public Component {
 public:
     VideoPlayer();
     ~VideoPlayer() override;

@@ -27,10 +27,8 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
         const sNpcConfig* pConfig = Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID());
         ShowMeeting(*this, pConfig ? pConfig->szIcon_HeadBody : "", OptionsOf(*pNPC));
         GetNode<engine::Text>("Lb_Empty")->SetText(TextOf(pConfig ? SmallTalk(*pNPC, *pConfig) : Nothing));
-        Fire<eMSG::Game_Fight_Pause>(); // one can't see who strikes
         return true;
     }
-    void OnHideEnd(const sNPCOptionData&) override { Fire<eMSG::Game_Fight_Resume>(); }
 
     // Something that he says anyway, but not once more what he has just said.
     static int32_t SmallTalk(const CNPC& npc, const sNpcConfig& config)

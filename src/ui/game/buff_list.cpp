@@ -276,21 +276,11 @@ private:
 };
 static const engine::Registered<CUIPlayerBuff, CBuffList> s_uiBuff;
 
-// What was found, learned and taken on has the same place.
-static bool IsNoteTold()
-{
-    const CUIBase* pNotes = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_CommonTips);
-    const engine::Object* pPlace = pNotes ? pNotes->GetNode("Panel_Root") : nullptr;
-    return pPlace && pPlace->ChildCount() > 0;
-}
-
 engine::Routine CUIPlayerBuff::ShowTips()
 {
     constexpr float STAY_SECONDS = 1.5f, FLY_SECONDS = 0.3f;
     m_bTipsFlying = true;
     while (!m_listBuffTips.empty()) {
-        while (IsNoteTold())
-            co_await engine::NextFrame();
         const int32_t nBuffID = m_listBuffTips.front();
         if (FindNode(nBuffID)) {
             ShowTip(*Table<CBuffConfigLoader>().GetConfig(nBuffID));

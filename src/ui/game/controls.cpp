@@ -1,5 +1,3 @@
-#include "character/character_states.h"
-#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
@@ -13,7 +11,6 @@
 #include "ui/common/links.h"
 #include "ui/common/setting_data.h"
 #include "ui/game/controls_joystick.h"
-#include "ui/game/makes_room.h"
 #include "ui/game/shortcut_bar.h"
 #include "ui/item/item_view.h"
 
@@ -26,7 +23,6 @@ protected:
     void OnFreeWidget() override { m_listening.End(); }
     bool OnShowPre() override
     {
-        CMakesRoom::NoteBack();
         RefreshEquipment();
         return true;
     }
@@ -44,7 +40,11 @@ private:
 
     void OnFrameCallback();
     void CheckOpertionPoint();
-    void OnClickOperation();
+    void OnClickOperation()
+    {
+        if (m_pCurWorldUIPoint)
+            m_pCurWorldUIPoint->OnClick();
+    }
 
     void OnClickFollowOur() { ShowWnd(sSettingData{sSettingData::AboutUs}, CUIDefine::UI_Game_Setting); }
     void ShowTips_Smallmap();
@@ -129,12 +129,10 @@ void CUI_Game_Input::OnEnterScene(const eMSG::sCharacter_Enter_Scene& enter)
 
 void CUI_Game_Input::ShowTips_Smallmap()
 {
-    constexpr float TIPS_TIME = 20;
     engine::Object& tips = *GetNode("Tips_Smallmap");
     tips.SetActive(true);
     tips.SetLocalScale({0.5f, 0.5f});
     engine::TweenTo(tips, engine::TweenKind::Scale, 1, 0.5f);
-    After(TIPS_TIME, *this, &CUI_Game_Input::HideTips_Smallmap);
 }
 
 // --- What is in reach
@@ -143,11 +141,8 @@ void CUI_Game_Input::OnFrameCallback()
 {
     constexpr int nCheckOperateFrameGap = 10;
     CPointViewMgr::Instance().GetObject().SetActive(IsVisable()); // in a scene there is nothing to use
-    if (++m_nFrampGapCount % nCheckOperateFrameGap != 0)
-        return;
-    CheckOpertionPoint();
-    if (IsPlayerHunted())
-        HideTips_Smallmap();
+    if (++m_nFrampGapCount % nCheckOperateFrameGap == 0)
+        CheckOpertionPoint();
 }
 
 // The nearest of those that can be used now. Of two at the same distance it is the one that was there first.
@@ -156,7 +151,7 @@ void CUI_Game_Input::CheckOpertionPoint()
     const CCharacter* pCharacter = Played::Character();
     const auto listPoint = CPointViewMgr::Instance().GetList();
     COperatePointView* pNearest = nullptr;
-    if (pCharacter && !CMakesRoom::WasWatching()) {
+    if (pCharacter) {
         const glm::vec2 v2Pos = pCharacter->GetPlayerPos();
         for (COperatePointView* pPoint : listPoint) {
             const float fDist = pPoint->GetDistToPlayer(v2Pos);
@@ -177,17 +172,6 @@ void CUI_Game_Input::CheckOpertionPoint()
         pPoint == pNearest ? pPoint->ChangeToActiveState() : pPoint->ChangeToDisActiveState();
     button.GetObject().SetLocalScale({1, 1});
     button.GetObject().Get<engine::Tween>()->Play();
-}
-
-// Who has both hands full finishes that first. What is there may have changed since the last look.
-void CUI_Game_Input::OnClickOperation()
-{
-    const auto* pStates = Played::CharacterPart<CCharacterStates>();
-    if (pStates && pStates->GetCurState() == eCharacterState::Operate)
-        return;
-    CheckOpertionPoint();
-    if (m_pCurWorldUIPoint)
-        m_pCurWorldUIPoint->OnClick();
 }
 
 const CWndMaker<CUI_Game_Input> s_maker(CUIDefine::UI_Game_Input, "UI_Game_Input");

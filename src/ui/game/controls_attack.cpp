@@ -1,4 +1,3 @@
-#include "character/character_states.h"
 #include "combat/fight_unit.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
@@ -9,6 +8,7 @@
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/pointers.h"
+#include "entity/part_needs.h"
 #include "entity/played.h"
 #include "ui/game/controls_joystick.h"
 
@@ -44,17 +44,7 @@ std::optional<glm::vec2> FindNearest(const CCharacter& character)
     return v2Nearest;
 }
 
-// Else it is used, or lies where one stands.
-bool IsAimed()
-{
-    const auto* pEquipment = Played::CharacterPart<IEquipmentPart>();
-    const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
-    return pInHand && (pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon ||
-                       pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eThrow);
-}
-
-// Aims, and strikes when it is let go; for a tap, at once and lightly. Held without being drawn it aims at the nearest enemy. Let go
-// over its cross, it does nothing.
+// Aims, and strikes when it is let go. A tap strikes nobody. Let go over its cross, it does nothing.
 class CUIJoystick_Attack : public CUIJoystick {
 public:
     void OnCreated() override
@@ -86,7 +76,8 @@ private:
         data.eJoystick = sInputData::eInputJoystick::Attack;
         return SendInput(data);
     }
-    static void AimAtNearest();
+    void Aim() const;
+    static void AimThrow();
     void ShowParts(bool bIsHeld);
     void OnEnterCancel() { SetIsCancelArea(true); }
     void OnExitCancel() { SetIsCancelArea(false); }
@@ -122,36 +113,36 @@ void CUIJoystick_Attack::OnFrame()
         SendAttack({.eInput = PointerDown, .bIsLongPress = true});
     }
     DrawStick();
+    Aim();
+}
+
+void CUIJoystick_Attack::Aim() const
+{
     if (IsDrawn())
         SendAttack({.eInput = Press,
                     .v2Dir = GetDrag(),
                     .v2Normalized = GetDrag() / GetRingRadius(),
                     .bIsLongPress = m_bIsLongPress});
     else
-        AimAtNearest();
+        AimThrow();
 }
 
-// What is thrown flies ahead when nobody is there, and never at her own feet.
-void CUIJoystick_Attack::AimAtNearest()
+// What is thrown without being aimed flies at the nearest enemy, or ahead when nobody is there, and never at her own feet.
+void CUIJoystick_Attack::AimThrow()
 {
-    CCharacter* pCharacter = Played::Character();
-    const auto* pStates = Played::CharacterPart<CCharacterStates>();
-    const auto eState = pStates ? pStates->GetCurState() : eCharacterState::Idle;
-    if (eState != eCharacterState::Attack && eState != eCharacterState::Throw)
+    const CCharacter* pCharacter = Played::Character();
+    const auto* pEquipment = Played::CharacterPart<IEquipmentPart>();
+    const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
+    if (!pInHand || pInHand->GetConfig().eClass != sMaterielConfig::eMaterielClass::eThrow)
         return;
     const auto v2Nearest = FindNearest(*pCharacter);
     const float fAngle = glm::radians(pCharacter->GetPlayerDirection()), fReach = GetThrowReach(*pCharacter);
     const glm::vec2 v2Way =
         v2Nearest ? *v2Nearest - pCharacter->GetPlayerPos() : glm::vec2(std::cos(fAngle), std::sin(fAngle)) * fReach;
-    if (eState == eCharacterState::Throw)
-        SendAttack({.eInput = Press,
-                    .v2Dir = v2Way,
-                    .v2Normalized = v2Way / std::max(fReach, glm::length(v2Way)),
-                    .bIsLongPress = true});
-    else if (v2Nearest)
-        pCharacter->SetPlayerDirection(glm::degrees(std::atan2(v2Way.y, v2Way.x)));
+    SendAttack({.eInput = Press, .v2Dir = v2Way, .v2Normalized = v2Way / std::max(fReach, glm::length(v2Way))});
 }
 
+// It aims once more: a tap may be over before the next frame.
 void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
 {
     if (!IsDraggedBy(pointer))
@@ -159,13 +150,9 @@ void CUIJoystick_Attack::OnPointerUp(const engine::PointerEvent& pointer)
     const bool bIsTakenAway = !GetObject().IsActiveInTree();
     if (m_bIsCancelArea || bIsTakenAway)
         return ResetDrag();
+    Aim();
     CUIJoystick::ResetDrag();
     ShowParts(false);
-    if (!m_bIsLongPress && IsAimed()) {
-        m_bIsLongPress = true;
-        SendAttack({.eInput = PointerDown, .bIsLongPress = true});
-        AimAtNearest();
-    }
     if (SendAttack({.eInput = PointerUp, .bIsLongPress = m_bIsLongPress}))
         Fire<eMSG::Game_Input_AttackJoystickUp>();
 }

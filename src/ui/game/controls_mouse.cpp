@@ -1,14 +1,11 @@
-#include "combat/hunted.h"
 #include "core/event/listen.h"
-#include "core/ui/head_talk.h"
-#include "core/ui/keeps_clear.h"
 #include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/ui/pointers.h"
+#include "entity/played.h"
 #include "ui/game/controls_joystick.h"
-#include "ui/game/makes_room.h"
 
 #include <glm/geometric.hpp>
 
@@ -16,21 +13,8 @@ namespace {
 
 using enum sInputData::eInputType;
 
-// The player has heard what stands there: the next line follows. False when there is nothing.
-bool TapBubbleAway(glm::vec2 v2Pixel)
-{
-    for (CUIHeadTalk& talk : CUIHeadTalk::Running()) {
-        if (!Meet(BoxOnScreen(talk.GetObject()), {v2Pixel, v2Pixel}))
-            continue;
-        talk.Play();
-        return true;
-    }
-    return false;
-}
-
 // Strikes with the mouse, wherever it points in the open world: pressed, the weapon is drawn that way, let go, it strikes. Who
-// holds it for a while sees the cross, and strikes nobody when it is let go there. In peace a press on a speech bubble, also a finger's,
-// only leads on to the next line.
+// holds it for a while sees the cross, and strikes nobody when it is let go there.
 class CUIJoystick_AttackPC : public engine::Component {
 public:
     void OnCreated() override
@@ -41,10 +25,7 @@ public:
     }
     void OnPointerDown(const engine::PointerEvent& pointer) override
     {
-        if (m_bIsHeld || CMakesRoom::WasWatching())
-            return;
-        const bool bIsHeardOut = !IsPlayerHunted() && TapBubbleAway(pointer.position);
-        if (bIsHeardOut || pointer.id != engine::input::MOUSE)
+        if (m_bIsHeld || pointer.id != engine::input::MOUSE)
             return;
         m_bIsHeld = true;
         m_bIsCancelArea = false;

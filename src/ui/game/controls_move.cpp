@@ -1,11 +1,10 @@
-#include "character/character_states.h"
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/input_field.h"
-#include "entity/played.h"
+#include "entity/entity_system.h"
 #include "entity/player.h"
 #include "ui/game/controls_joystick.h"
 
@@ -97,10 +96,7 @@ public:
     void OnPhysicsStep() override
     {
         const glm::vec2 v2Dir = engine::input::Steering();
-        if (v2Dir == glm::vec2(0))
-            m_bRests = false;
-        else if (m_bRests)
-            m_bRests = IsAtWork();
+        m_bRests = m_bRests && v2Dir != glm::vec2(0);
         if (v2Dir == glm::vec2(0) || m_bRests || !HasAttention())
             return MoveEnd();
         m_bIsMoving = true;
@@ -113,17 +109,11 @@ private:
         if (std::exchange(m_bIsMoving, false))
             SendInput({.eInput = PointerUp});
     }
-    // The character begins to work. Keys that are still held don't end that, but walk again after it.
+    // Keys that are still held mean nothing any more, until all of them were let go.
     void OnMoveReset()
     {
-        m_bRests = true;
+        m_bRests |= m_bIsMoving;
         MoveEnd();
-    }
-    static bool IsAtWork()
-    {
-        const auto* pStates = Played::CharacterPart<CCharacterStates>();
-        const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
-        return eState == eCharacterState::Operate || eState == eCharacterState::AutoRun;
     }
     bool HasAttention() const { return !engine::InputField::IsTyping() && !IsCovered(GetObject()); }
 

@@ -1,7 +1,6 @@
 #include "character/input_part.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
-#include "core/ui/ui_mgr.h"
 #include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
@@ -14,8 +13,8 @@ class CUIJoystick_FastRun : public engine::Component {
 public:
     void OnCreated() override
     {
-        On<eMSG::Game_Character_EquipmentChange>(*this, &CUIJoystick_FastRun::OnEquipmentChange);
-        On<eMSG::Game_Director_Active>(*this, &CUIJoystick_FastRun::UpdateView);
+        OnAny<eMSG::Game_Character_EquipmentChange, eMSG::Game_Director_Active>(*this,
+                                                                                &CUIJoystick_FastRun::UpdateView);
         On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_FastRun::ResetJoystick);
         On<eMSG::Game_Input_ShowFastrunTips>(*this, &CUIJoystick_FastRun::ShowTips);
         UpdateView();
@@ -45,14 +44,6 @@ private:
     }
 
     static CCharacter* GetCharacter() { return Played::MainCharacter(); }
-    // Whoever has just put on shoes is told what the button is for.
-    void OnEquipmentChange()
-    {
-        const bool bWasBarefoot = m_bIsBarefoot;
-        UpdateView();
-        if (bWasBarefoot && !m_bIsBarefoot)
-            ShowTips();
-    }
     void UpdateView()
     {
         const CCharacter* pCharacter = GetCharacter();
@@ -61,12 +52,9 @@ private:
         if (pShoes)
             m_pImg_Icon->SetSprite(CAssetMgr::Load<engine::Sprite>(pShoes->GetConfig().szIcon));
         GetObject().SetActive(pShoes);
-        m_bIsBarefoot = pEquipment && !pShoes; // before a game goes on, nobody knows
     }
-    // A key that is still held counts anew.
     void ResetJoystick()
     {
-        m_bKeyHeld = false;
         GiveWay(1);
         Send(sInputData::eInputType::PointerUp);
     }
@@ -76,15 +64,7 @@ private:
         if (m_pImg_Icon)
             m_pImg_Icon->GetObject().Parent()->SetLocalScale({fSize, fSize});
     }
-    // Once the guide about walking is closed. Whoever runs by keys never touches the button.
-    void ShowTips()
-    {
-        constexpr float TIPS_TIME = 12, LOOK_SECONDS = 0.5f;
-        if (CUIMgr::GetInstance().GetCover())
-            return void(After(LOOK_SECONDS, *this, &CUIJoystick_FastRun::ShowTips));
-        m_pPanel_FastRunTips->SetActive(true);
-        After(TIPS_TIME, *this, &CUIJoystick_FastRun::HideTips);
-    }
+    void ShowTips() { m_pPanel_FastRunTips->SetActive(true); }
     void HideTips() { m_pPanel_FastRunTips->SetActive(false); }
     static void Send(sInputData::eInputType eInput)
     {
@@ -94,7 +74,6 @@ private:
     }
 
     bool m_bKeyHeld = false;
-    bool m_bIsBarefoot = false;
     engine::Ref<engine::Image> m_pImg_Icon;
     engine::Ref<engine::Object> m_pPanel_FastRunTips;
 };

@@ -1,4 +1,3 @@
-#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -44,7 +43,7 @@ private:
 };
 static const engine::Registered<CEventAreaItem> s_item;
 
-// The goals of the area in which the player stands. They fold while one strikes or is hunted, and go when all is done.
+// The goals of the area in which the player stands. They fold while the attack stick is held, and go when all is done.
 class CEventAreaGroup : public engine::Component {
 public:
     void OnCreated() override
@@ -57,12 +56,10 @@ public:
         On<eMSG::Game_Input_AttackJoystickDown>(*this, &CEventAreaGroup::Pause);
         OnAny<eMSG::Game_Input_AttackJoystickUp, eMSG::Game_Character_OnAttackCancel>(*this, &CEventAreaGroup::Resume);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(false); });
-        Every(LOOK_SECONDS, *this, &CEventAreaGroup::Look);
         GetObject().SetActive(false);
     }
 
 private:
-    static constexpr float LOOK_SECONDS = 0.5f;
     static constexpr float FOLD_SECONDS = 0.35f, QUICK_SECONDS = 0.15f, STAY_SECONDS = 2;
 
     void OnShow(const eMSG::sEventArea_ShowUI& show)
@@ -73,7 +70,7 @@ private:
             return;
         GetObject().SetActive(true);
         FadeTitle(1, 0);
-        Fold(m_bIsHunted, FOLD_SECONDS);
+        Fold(false, FOLD_SECONDS);
     }
     void OnUpdate(const eMSG::sEventArea_UpdateUI& update)
     {
@@ -104,15 +101,9 @@ private:
         if (m_nCurEventArea != 0 && !m_hiding.IsActive())
             Fold(true, QUICK_SECONDS);
     }
-    void Look()
-    {
-        const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
-        if (bWasHunted != m_bIsHunted)
-            m_bIsHunted ? Pause() : Resume();
-    }
     void Resume()
     {
-        if (m_nCurEventArea != 0 && !m_hiding.IsActive() && !m_bIsHunted)
+        if (m_nCurEventArea != 0 && !m_hiding.IsActive())
             Fold(false, QUICK_SECONDS);
     }
 
@@ -154,7 +145,6 @@ private:
     }
 
     int32_t m_nCurEventArea = 0;
-    bool m_bIsHunted = false;
     engine::Token m_hiding; // soon
 };
 static const engine::Registered<CEventAreaGroup> s_group;

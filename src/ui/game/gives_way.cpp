@@ -92,17 +92,9 @@ bool CUIGivesWay::HidesSomebody() const
 
 bool CUIGivesWay::HidesThing() const
 {
-    const engine::Box here = BoxOnScreen(GetObject());
-    return std::ranges::any_of(ThingsOnScreen(), [&](const engine::Box& thing) { return Meet(here, thing); });
-}
-
-std::vector<engine::Box> ThingsOnScreen()
-{
     constexpr glm::vec2 HALF{0.6f, 0.6f}, SIGN{0, 0.7f}; // of a cupboard, and what stands over it
-    std::vector<engine::Box> listBox;
-    for (const COperatePointView* pPoint : CPointViewMgr::Instance().GetList()) {
-        if (engine::Camera::OnTop() && pPoint->IsCanShow())
-            listBox.push_back(BoxRound(pPoint->GetObject(), HALF, HALF + SIGN));
-    }
-    return listBox;
+    const engine::Box here = BoxOnScreen(GetObject());
+    return std::ranges::any_of(CPointViewMgr::Instance().GetList(), [&](const COperatePointView* pPoint) {
+        return pPoint->IsCanShow() && Meet(here, BoxRound(pPoint->GetObject(), HALF, HALF + SIGN));
+    });
 }

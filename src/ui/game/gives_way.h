@@ -1,9 +1,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/matrix.h"
-
-#include <vector>
 
 // A part of the game screen that grows faint while an enemy stands behind it, or somebody who has something to tell. A mouse then
 // reaches them through it, unless it is a button. One with things="yes" also lets see what can be used there, for the player
@@ -26,6 +23,3 @@ private:
     bool m_bHidesThing = false;
     bool m_bTakesHits = true; // while it hides nobody
 };
-
-// Where the player sees what can be used now, in pixels of the screen.
-std::vector<engine::Box> ThingsOnScreen();

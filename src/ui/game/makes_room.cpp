@@ -1,7 +1,6 @@
 #include "ui/game/makes_room.h"
 
 #include "core/ui/ui_mgr.h"
-#include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 
@@ -13,24 +12,12 @@ void CMakesRoom::ShowControls(bool bShow)
         engine::TweenTo(*pRoot, engine::TweenKind::Alpha, bShow ? 1 : 0, FADE_TIME);
 }
 
-bool CMakesRoom::WasWatching()
-{
-    constexpr float ONE_TAP = 0.5f; // seconds
-    return engine::time::Now() - s_fBack < ONE_TAP;
-}
-
-void CMakesRoom::NoteBack()
-{
-    s_fBack = engine::time::Now();
-}
-
 // One window may have followed the other.
 void CMakesRoom::OnDisabled()
 {
     if (Running().begin() != nullptr)
         return;
     ShowControls(true);
-    NoteBack();
 }
 
 static const engine::Registered<CMakesRoom> s_registered;

@@ -6,13 +6,7 @@
 class CMakesRoom : public engine::Listed<CMakesRoom> {
 public:
     static void ShowControls(bool bShow);
-    // Who taps through a talk or a scene taps once too often, and doesn't mean the controls that come back just then.
-    static bool WasWatching();
-    static void NoteBack(); // they do
 
     void OnEnabled() override { ShowControls(false); }
     void OnDisabled() override;
-
-private:
-    static inline double s_fBack = -1; // when they came
 };

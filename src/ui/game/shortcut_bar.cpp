@@ -9,7 +9,6 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/equipment_part.h"
-#include "ui/game/makes_room.h"
 #include "ui/item/item_view.h"
 
 static const engine::Registered<CUIShortcutGroup> s_registered;
@@ -56,26 +55,19 @@ void CUIShortcutGroup::Refresh()
     }
 }
 
-void CUIShortcutGroup::OnClickShortcut(int32_t nIndex)
-{
-    if (!CMakesRoom::WasWatching())
-        m_press.Do([this, nIndex] { return Take(nIndex); });
-}
-
 // Whoever is busy has no hand free.
-bool CUIShortcutGroup::Take(int32_t nIndex)
+void CUIShortcutGroup::OnClickShortcut(int32_t nIndex)
 {
     using enum eCharacterState;
     auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
     const auto* pStates = Played::CharacterPart<CCharacterStates>();
     const auto eState = pStates ? pStates->GetCurState() : std::nullopt;
     if (!pEquipment || (eState && eState != Idle && eState != Run && eState != Talk))
-        return false;
+        return;
     const CEquipmentSlot_ShortCut* pCurrent = pEquipment->GetCurrentShortcut();
     if (pCurrent && pCurrent->GetIndex() == nIndex)
         pEquipment->ChangeToDefaultShortcut();
     else
         pEquipment->SetCurrentShortcut(nIndex);
     CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
-    return true;
 }

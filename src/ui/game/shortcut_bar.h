@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "ui/game/kept_press.h"
 
 // The three things at hand, each in its place, whatever else is used up. The one that is in the hand is marked; a tap on it takes the
 // weapon that can't be lost instead.
@@ -12,7 +11,4 @@ public:
 
 private:
     void OnClickShortcut(int32_t nIndex);
-    bool Take(int32_t nIndex);
-
-    CKeptPress m_press;
 };

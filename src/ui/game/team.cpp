@@ -15,7 +15,6 @@
 #include "entity/travel.h"
 #include "parts/task_part.h"
 #include "parts/team_part.h"
-#include "ui/game/kept_press.h"
 
 // The heads of those who came along. A press on one puts them into the player's hands.
 class CUIInputTeamGroup : public engine::Component {
@@ -124,30 +123,20 @@ private:
         if (const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID))
             GetObject().SetActive(!pScene->bIsHome && !pScene->bCannotBackHome);
     }
-    void ShowTips()
-    {
-        constexpr float SECONDS = 15;
-        GetObject().Find("Panel_HomeTips")->SetActive(true);
-        m_hide = After(SECONDS, *this, &CUIInputGoHome::HideTips);
-    }
+    void ShowTips() { GetObject().Find("Panel_HomeTips")->SetActive(true); }
     void HideTips() { GetObject().Find("Panel_HomeTips")->SetActive(false); }
     void OnClickGoHome()
-    {
-        m_press.Do([this] { return GoHome(); });
-    }
-    bool GoHome()
     {
         constexpr int32_t TEXT_GO_HOME = 1817;
         auto* pStates = Played::CharacterPart<CCharacterStates>();
         if (!pStates || !pStates->CanEnterState(eCharacterState::Operate))
-            return false;
+            return;
         sOperateData data;
         data.fRealTime = DGameConfig::fOperateTime_GoHome;
         data.szTextTips = TextOf(TEXT_GO_HOME);
         data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
         if (pStates->SetCurState(data))
             HideTips();
-        return true;
     }
     void OnOperateEnd()
     {
@@ -155,9 +144,6 @@ private:
         if (const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr)
             TravelTo(pHome->GetConfigID());
     }
-
-    engine::Token m_hide;
-    CKeptPress m_press;
 };
 static const engine::Registered<CUIInputGoHome> s_goHome;
 

@@ -7,14 +7,12 @@
 #include "core/ui/ui_parts.h"
 #include "data/table.h"
 #include "data/use_materiel_config.h"
-#include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/remedy.h"
-#include "ui/game/kept_press.h"
 #include "ui/item/item_view.h"
 
 // Healing and eating without opening the bag. Whatever is used, it is used on the main character.
@@ -81,10 +79,8 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
         for (size_t i = 0; i < listRow.size(); ++i)
             ShowRow(*listRow[i], *listUse[i]);
         panel.Get<engine::ScrollView>()->ScrollToTop();
-        Fire<eMSG::Game_Fight_Pause>(); // it lies over whoever strikes
         return true;
     }
-    void OnHideEnd() override { Fire<eMSG::Game_Fight_Resume>(); }
     void ShowRow(engine::Object& row, const sUseMaterielConfig& use)
     {
         constexpr int32_t TEXT_OWN = 5023;
@@ -114,7 +110,7 @@ const CWndMaker<CUI_Game_UseMateriel<CUseMaterielHungryConfigLoader, Eat>>
 
 } // namespace
 
-// A button that is there while health is low and something at hand helps: one press takes it. Its key does so for any wound.
+// A button that is there while health is low and something in the pack helps: one press takes it.
 class CUIQuickAddHP : public engine::Component {
 public:
     void OnCreated() override
@@ -123,14 +119,6 @@ public:
               eMSG::Game_Character_UseMateriel, eMSG::Game_Character_CreateMateriel>(*this, &CUIQuickAddHP::UpdateView);
         Every(1, *this, &CUIQuickAddHP::UpdateView); // what was found or dropped meanwhile counts, too
         OnButtonClick(Button().Get<engine::Button>(), {*this, &CUIQuickAddHP::OnClickAddHP});
-    }
-    void OnFrame() override
-    {
-        if (!engine::input::WentDown(engine::input::Key::Q) || CUIMgr::GetInstance().GetCover())
-            return;
-        const auto* pFight = Played::CharacterPart<CFightPart>();
-        if (pFight && pFight->GetCurHP() < pFight->GetMaxHP())
-            OnClickAddHP();
     }
 
 private:
@@ -147,19 +135,12 @@ private:
         if (pRemedy)
             SetIcon(Button(), "Img_Icon", pRemedy->szIcon);
     }
-    void OnClickAddHP() { m_press.Do(&TakeRemedy); }
-    static bool TakeRemedy()
+    void OnClickAddHP()
     {
         const auto* pStates = Played::CharacterPart<CCharacterStates>();
         const sUseMaterielConfig* pUse = FindRemedy();
-        if (!pStates || !pUse)
-            return true; // there is nothing to wait for
-        if (!pStates->CanEnterState(eCharacterState::Operate))
-            return false;
-        Heal(*pUse);
-        return true;
+        if (pStates && pUse && pStates->CanEnterState(eCharacterState::Operate))
+            Heal(*pUse);
     }
-
-    CKeptPress m_press;
 };
 static const engine::Registered<CUIQuickAddHP> s_quick;

@@ -1,4 +1,3 @@
-#include "combat/hunted.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_base.h"
@@ -17,18 +16,14 @@ class CUITaskPanel : public engine::Component {
 public:
     void OnCreated() override
     {
-        OnAny<eMSG::Game_Director_Active, eMSG::Game_Director_FinishTask, eMSG::Game_Director_CancelTrackTask,
-              eMSG::Game_Director_RefreshTask>(*this, &CUITaskPanel::Refresh);
-        On<eMSG::Game_Director_AcceptTask>(*this, &CUITaskPanel::OnAccept);
-        On<eMSG::Game_Director_TrackTask>(*this, &CUITaskPanel::OnTrack);
+        OnAny<eMSG::Game_Director_Active, eMSG::Game_Director_AcceptTask, eMSG::Game_Director_FinishTask,
+              eMSG::Game_Director_TrackTask, eMSG::Game_Director_CancelTrackTask, eMSG::Game_Director_RefreshTask>(
+            *this, &CUITaskPanel::Refresh);
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(); });
-        On<eMSG::Game_Input_ShowEventAreaUI>(*this, &CUITaskPanel::OnListHere);
-        OnAny<eMSG::Game_Input_HideEventAreaUI, eMSG::Game_Input_FinishEventArea, eMSG::Game_Character_Exit_Scene>(
-            *this, &CUITaskPanel::OnNoListHere);
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
         Content().GetRect()->OnSizeChange({*this, [this] {
-                                               if (IsOpen())
+                                               if (m_bIsShow)
                                                    Fit(0);
                                            }});
     }
@@ -43,17 +38,13 @@ private:
     static constexpr float LOOK_SECONDS = 0.3f;
     static constexpr glm::vec2 FOLDED{72, 72};
 
+    // What was looked for may have been found meanwhile, or the way turned out to be another.
     void Look()
     {
-        constexpr float QUIET = 2.5f;
-        const bool bWasHunted = std::exchange(m_bIsHunted, IsPlayerHunted());
-        if (bWasHunted != m_bIsHunted)
-            m_fold = After(m_bIsHunted ? 0 : QUIET, *this, &CUITaskPanel::MakeRoom);
         const ptrdiff_t nHadDone = std::exchange(m_nDone, CountDone());
         if (nHadDone != m_nDone)
             Refresh();
     }
-    // What was looked for may have been found meanwhile, or the way turned out to be another.
     static ptrdiff_t CountDone()
     {
         const CTaskPart* pTasks = GetTasks();
@@ -62,74 +53,21 @@ private:
             return WhoTakesBack(task) || task.KnowsBetter();
         });
     }
-    void OnListHere()
-    {
-        m_bHasListHere = true;
-        Turn();
-    }
-    void OnNoListHere()
-    {
-        if (std::exchange(m_bHasListHere, false))
-            Turn();
-    }
-    // One sees who comes from there: as long as somebody is after the player. It may have been opened all the same.
-    void MakeRoom()
-    {
-        m_bMakesRoom = m_bIsHunted;
-        Turn();
-    }
-    bool IsOpen() const { return m_bIsShow && !m_bMakesRoom; }
-
-    // What is to be done right here has a list of its own: beside that only the main one is shown.
-    std::vector<int32_t> ListTasks() const
-    {
-        const CTaskPart* pTasks = GetTasks();
-        std::vector<int32_t> listTask = pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>();
-        if (m_bHasListHere)
-            std::erase_if(listTask, [&](int32_t nTaskID) {
-                return pTasks->GetTask(nTaskID)->GetConfig().eType != sTaskConfig::eTaskType::Main;
-            });
-        return listTask;
-    }
 
     engine::Object& Content() const { return *GetObject().Find("SV_Task")->Find("Content"); }
 
     void Refresh()
     {
         const CTaskPart* pTasks = GetTasks();
-        if (!pTasks)
+        if (!pTasks || !m_bIsShow)
             return;
-        const std::vector<int32_t> listTask = ListTasks();
+        const std::vector<int32_t> listTask = pTasks->GetTrackTaskList();
         GetObject().SetActive(!listTask.empty());
-        if (!IsOpen() || listTask.empty())
-            return;
         const std::vector<engine::Object*> listRow = FillRows(Content(), "ui_task_item", listTask.size());
         for (size_t i = 0; i < listRow.size(); ++i)
             ShowTask(*listRow[i], *pTasks->GetTask(listTask[i]));
         engine::RebuildLayout(Content());
     }
-    void OnAccept(const eMSG::sDirector_AcceptTask& accept) { ShowNew(accept.nTaskID); }
-    void OnTrack(const eMSG::sDirector_TrackTask& track) { ShowNew(track.nTaskID); }
-    // The list may be too long for all of it: one reads this first, and then it begins with its first again. Of several that
-    // are new the first is read, or the main one.
-    void ShowNew(int32_t nTaskID)
-    {
-        constexpr float READ_SECONDS = 10; // the notes of what is done come first
-        Refresh();
-        const std::vector<int32_t> listTask = ListTasks();
-        const auto itTask = std::ranges::find(listTask, nTaskID);
-        if (!IsOpen() || itTask == listTask.end() || (m_read.IsActive() && itTask != listTask.begin()))
-            return;
-        ScrollToTop();
-        const engine::Object& row = *Content().Child(int32_t(itTask - listTask.begin()));
-        const float fAbove = Content().GetRect()->Max().y - row.LocalPosition().y - row.GetRect()->Max().y;
-        if (fAbove + row.GetRect()->Height() + AROUND > ShownHeight())
-            List().Scroll({0, fAbove});
-        m_read.End();
-        m_read = After(READ_SECONDS, *this, &CUITaskPanel::ScrollToTop);
-    }
-    engine::ScrollView& List() const { return *GetObject().Find("SV_Task")->Get<engine::ScrollView>(); }
-    void ScrollToTop() { List().ScrollToTop(); }
     static void ShowTask(engine::Object& row, const CTask& task)
     {
         SetTaskIcon(row, "Img_Icon", "new_ui_caozuo_renwu_zhuizhong", task.GetConfig());
@@ -140,17 +78,12 @@ private:
 
     void OnClickButton()
     {
-        m_bIsShow = !IsOpen();
-        m_bMakesRoom = false;
-        Turn();
-    }
-    void Turn()
-    {
+        m_bIsShow = !m_bIsShow;
         Refresh();
         Fit(FOLD_SECONDS);
-        GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(IsOpen() ? 180.0f : 0.0f);
-        Fade("SV_Task", IsOpen());
-        Fade("Img_Folded", !IsOpen());
+        GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(m_bIsShow ? 180.0f : 0.0f);
+        Fade("SV_Task", m_bIsShow);
+        Fade("Img_Folded", !m_bIsShow);
     }
     void Fade(std::string_view szNode, bool bShow)
     {
@@ -177,7 +110,7 @@ private:
     void Fit(float fSeconds)
     {
         engine::Object& ground = *GetObject().Find("Img_BG_Down");
-        const glm::vec2 v2Size = IsOpen() ? glm::vec2(GetObject().GetRect()->Width(), ShownHeight()) : FOLDED;
+        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), ShownHeight()) : FOLDED;
         engine::KillTweens(ground);
         if (fSeconds > 0)
             engine::TweenTo(ground, engine::TweenKind::Size, v2Size, fSeconds);
@@ -185,12 +118,7 @@ private:
             ground.GetRect()->SetSize(v2Size);
     }
 
-    bool m_bIsShow = true; // as the player wants it
-    bool m_bMakesRoom = false;
-    bool m_bIsHunted = false;
-    bool m_bHasListHere = false;
-    engine::Token m_fold;
+    bool m_bIsShow = true;
     ptrdiff_t m_nDone = 0; // of those that are followed
-    engine::Token m_read;  // until what is new has been read
 };
 static const engine::Registered<CUITaskPanel> s_panel;

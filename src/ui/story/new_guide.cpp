@@ -1,10 +1,8 @@
 #include "ui/story/new_guide.h"
 
-#include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/anim/animator.h"
-#include "engine/app/input.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween.h"
 
@@ -56,33 +54,8 @@ private:
     engine::Tween& Closing() const { return *GetNode("Widget_OpenEffect")->Get<engine::Tween>(); }
 };
 
-class CUI_Game_NewGuide_Move : public CUI_Game_NewGuide_Closing {
-public:
+struct CUI_Game_NewGuide_Move : CUI_Game_NewGuide_Closing {
     CUI_Game_NewGuide_Move() : CUI_Game_NewGuide_Closing("anim_guide_yidong_800") {}
-
-private:
-    bool OnShowPre() override
-    {
-        m_v2Held = engine::input::Steering();
-        m_walk = EachFrame(*this, &CUI_Game_NewGuide_Move::CloseWhenWalking);
-        return CUI_Game_NewGuide_Closing::OnShowPre();
-    }
-    void OnHidePre() override { m_walk.End(); }
-    // Who does what the picture shows has understood it. Keys that were held before don't count.
-    void CloseWhenWalking(float)
-    {
-        const glm::vec2 v2Held = engine::input::Steering();
-        if (v2Held == m_v2Held)
-            return;
-        m_v2Held = v2Held;
-        if (v2Held == glm::vec2(0))
-            return;
-        m_walk.End();
-        OnClickClose();
-    }
-
-    glm::vec2 m_v2Held{0, 0};
-    engine::Token m_walk;
 };
 const CWndMaker<CUI_Game_NewGuide_Move> s_move(CUIDefine::UI_Game_NewGuide_Move, "UI_Game_NewGuide_Move");
 
