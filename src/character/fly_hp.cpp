@@ -107,33 +107,15 @@ static const engine::Registered<CUIFlyHP> s_flyHP;
 
 // --- Achievements
 
-// Keeps the note off the buttons and off what is said, with all of the way that it rises.
-class CFlyAchieveAside : public CUIWords {
-public:
-    void Begin(glm::vec2 v2Home)
-    {
-        m_v2Home = v2Home;
-        GetObject().SetPosition(v2Home);
-    }
-
-private:
+// The note rises, and needs all of that room.
+class CFlyAchieveAside : public CUIStepsAside {
     float GetTurn() const override { return KILL; }
-    std::vector<sPlace> GetPlaces() const override
+    engine::Box GetBox() const override
     {
-        constexpr float RISES = 70, FAR = 375;
+        constexpr float RISES = 70;
         const engine::Rect& rect = *GetObject().GetRect();
-        const engine::Box box = BoxOnScreen(GetObject(), {rect.Min(), rect.Max() + glm::vec2(0, RISES)});
-        const glm::vec2 v2Far(FAR * PixelsOfUnit(GetObject()));
-        return {{0, {box.min - m_v2Aside, box.max - m_v2Aside}, {-v2Far, v2Far}}};
+        return BoxOnScreen(GetObject(), {rect.Min(), rect.Max() + glm::vec2(0, RISES)});
     }
-    void StandAt(int32_t, glm::vec2 v2Aside) override
-    {
-        m_v2Aside = v2Aside;
-        GetObject().SetPosition(m_v2Home + v2Aside / engine::Camera::OnTop()->PixelsPerUnit());
-    }
-
-    glm::vec2 m_v2Home{0, 0};
-    glm::vec2 m_v2Aside{0, 0};
 };
 static const engine::Registered<CFlyAchieveAside> s_aside;
 
@@ -142,7 +124,7 @@ void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::str
     engine::Object* pObject = CWorldCanvas::Put("UIFlyAchieve", &CWorldCanvas::GetTransform_FlyHP);
     if (!pObject)
         return;
-    pObject->Get<CFlyAchieveAside>()->Begin(v2StartPos);
+    pObject->SetPosition(v2StartPos);
     pObject->DestroyAfter(NOTE_LIFE);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
     engine::Object* pIcon = pObject->Find("Img_Icon");

@@ -65,7 +65,7 @@ protected:
     static std::string Bubble(const std::string& name, const std::string& place, const std::string& more = "")
     {
         return "<o name='" + name + "' at='center' " + place + "><CUIHeadTalk/><CUIBubblePlace/>" + more +
-               "<o name='Tip' at='bottom-left' size='34 28'/><o name='Lb_Text' size='10 10'><Text/></o></o>";
+               "<o name='Tip' at='bottom-left' size='34 28'/><o name='Lb_Text' size='10 10'><Text hits='no'/></o></o>";
     }
     void LookTo(glm::vec2 v2Place)
     {

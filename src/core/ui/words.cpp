@@ -2,8 +2,10 @@
 
 #include "core/singleton.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/ui_mgr.h"
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
+#include "engine/object/rect.h"
 #include "engine/object/register.h"
 
 #include <glm/common.hpp>
@@ -121,8 +123,9 @@ void CWordRoom::HandOut()
     std::map<const engine::Object*, CSheet> dicSheet;
     CSheet& screen =
         dicSheet.try_emplace(nullptr, engine::Box{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN}).first->second;
+    const bool bIsCovered = CUIMgr::GetInstance().GetCover(); // then nobody sees what there is to keep clear
     for (const CUIKeepsClear& clear : CUIKeepsClear::Running()) {
-        if (clear.IsSeen())
+        if (!bIsCovered && clear.IsSeen())
             clear.bFigure ? screen.TakeFigure(BoxOnScreen(clear.GetObject()))
                           : screen.Take(BoxOnScreen(clear.GetObject()));
     }
@@ -183,4 +186,18 @@ void CUIWords::OnFrame()
         return;
     m_v2Aside = glm::mix(m_v2Aside, m_v2Goal, std::min(HURRY * engine::time::Delta(), 1.0f));
     StandAt(m_nPlace, m_v2Aside);
+}
+
+std::vector<CUIWords::sPlace> CUIStepsAside::GetPlaces() const
+{
+    const engine::Box box = GetBox();
+    const glm::vec2 v2Far(engine::Screen::Size().y / 2); // farther off nobody would know what they are about
+    return {{0, Moved(box, -m_v2Aside), {-v2Far, v2Far}}};
+}
+
+void CUIStepsAside::StandAt(int32_t, glm::vec2 v2Aside)
+{
+    const glm::vec2 v2Way = v2Aside - std::exchange(m_v2Aside, v2Aside);
+    engine::Rect& rect = *GetObject().GetRect();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Way / PixelsOfUnit(*GetObject().Parent()));
 }

@@ -50,3 +50,16 @@ private:
     glm::vec2 m_v2Aside{0, 0};
     glm::vec2 m_v2Goal{0, 0};
 };
+
+// Words that move as little as they have to, to any side.
+class CUIStepsAside : public CUIWords {
+protected:
+    // Where they are now, with all the room that they need.
+    virtual engine::Box GetBox() const = 0;
+
+private:
+    std::vector<sPlace> GetPlaces() const override;
+    void StandAt(int32_t nPlace, glm::vec2 v2Aside) override;
+
+    glm::vec2 m_v2Aside{0, 0};
+};
