@@ -4,7 +4,6 @@
 #include "core/space/geometry.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
-#include "engine/physics/collider.h"
 
 #include <glm/geometric.hpp>
 
@@ -145,36 +144,13 @@ void CMonsterState_AttackBase::Strike(const FightUnitShape& shape) const
     MakeFightUnit(shape).ExAttack();
 }
 
-// --- A run at somebody. What is solid on it would push him aside
+// --- A run at somebody
 
 void CMonsterState_AttackBase::DashTo(glm::vec2 v2Pos, float fSpeed)
 {
-    SetSolid(false);
     PlayFly(fSpeed / CUnitUtil::TranslateToPixel(1));
     const float fTime = fSpeed > 0 ? glm::distance(Position(), v2Pos) / fSpeed : 0;
-    m_dash = engine::TweenTo(*transform, engine::TweenKind::Position, v2Pos, fTime)
+    m_dash = engine::TweenTo(*transform, engine::TweenKind::BodyPosition, v2Pos, fTime)
                  .With(engine::Ease::Linear)
-                 .Then(*this, [this] {
-                     StopDash();
-                     OnDashEnd();
-                 });
-}
-
-void CMonsterState_AttackBase::StopDash()
-{
-    m_dash.Kill();
-    SetSolid(true);
-}
-
-// Who died while it ran stays as it lies.
-void CMonsterState_AttackBase::SetSolid(bool bSolid) const
-{
-    const CFightPart* pFight = m_pOwner->GetFightPart();
-    if (!pFight || pFight->IsDead())
-        return;
-    for (const auto& pComponent : transform->Components()) {
-        auto* pCollider = dynamic_cast<engine::Collider*>(pComponent.get());
-        if (pCollider && !pCollider->IsTrigger())
-            pCollider->SetEnabled(bSolid);
-    }
+                 .Then(*this, &CMonsterState_AttackBase::OnDashEnd);
 }

@@ -51,10 +51,10 @@ protected:
     virtual void Aim() { m_aim = EachFrame(*this, &CMonsterState_AttackBase::OnAim); }
     virtual void OnAim() { LookAtTarget(); }
 
-    // Runs there in a straight line, past everybody; then OnDashEnd() is called.
+    // Runs there in a straight line, and pushes whoever stands in its way; then OnDashEnd() is called.
     void DashTo(glm::vec2 v2Pos, float fSpeed);
     virtual void OnDashEnd() { PlayAttack(); }
-    void StopDash();
+    void StopDash() { m_dash.Kill(); }
 
     engine::Ref<CComIndicatorBase> m_pCurIndicator; // goes by itself, or with the attack
     engine::Token m_aim;
@@ -64,7 +64,6 @@ private:
     void AttackEndCallback();
     sEndRule GetEndRule() const;
     float GetTimeToHit() const;
-    void SetSolid(bool bSolid) const;
 
     const int32_t m_nAttackIndex;
     const std::optional<sEndRule> m_endRule;

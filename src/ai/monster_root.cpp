@@ -117,18 +117,13 @@ void CMonsterRoot::RespawnMonsterRoot()
 
 void CMonsterRoot::Pause(eHold eWho)
 {
-    if (!IsPause())
-        m_fHeldSince = engine::time::Now();
     m_setHold.set(size_t(eWho));
     ShutDown();
 }
 
 void CMonsterRoot::Resume(eHold eWho)
 {
-    const bool bWasHeld = IsPause();
     m_setHold.reset(size_t(eWho));
-    if (bWasHeld && !IsPause())
-        m_fHeldTime += engine::time::Now() - m_fHeldSince;
     if (!IsPause() && !IsHide())
         ActiveByAliveState();
 }
@@ -272,11 +267,6 @@ bool CMonsterRoot::FindTarget(bool bMustSee)
     return found != listUnit.end();
 }
 
-double CMonsterRoot::Now() const
-{
-    return (IsPause() ? m_fHeldSince : engine::time::Now()) - m_fHeldTime;
-}
-
 void CMonsterRoot::GiveUp()
 {
     const auto isQuit = [](const auto& state) { return dynamic_cast<CMonsterState_QuitFight*>(state.second.get()); };
@@ -356,7 +346,7 @@ void CMonsterRoot::PlayAnim(eMonsterAnimationState eState, float fSpeed, engine:
 
 void CMonsterRoot::OnHit(const sFightData& data)
 {
-    m_fLastFightTime = Now();
+    m_fLastFightTime = engine::time::Now();
     const sBehaviorTuning& tuning = m_pBehaviorData->Tuning();
     if (CParticleBase* pBlood = CParticleMgr::Instance().GetParticle(tuning.szTemplate_BloodEffect)) {
         pBlood->Create(GetObject().Position(), data.v2AttackDir);

@@ -75,9 +75,7 @@ public:
     bool FindTarget(bool bMustSee);
     // Goes home, if its species does that, or begins anew.
     void GiveUp();
-    // Its own clock, in seconds: it stands still while it is held.
-    double Now() const;
-    // When it last fought, by that clock; 0 while it is at peace.
+    // When it last fought; 0 while it is at peace.
     double GetFightTime() const { return m_fLastFightTime; }
     void SetFightTime(double fTime) { m_fLastFightTime = fTime; }
 
@@ -113,9 +111,9 @@ public:
     void MoveBack(glm::vec2 v2Dir, float fDist, bool bRotate);
     // As far as its body gets in a straight line before a wall stops it. The direction has a length of 1.
     glm::vec2 FreePoint(glm::vec2 v2Dir, float fDist) const;
-    // Who strikes isn't pushed by those who come after him: they go round.
+    // Who strikes isn't easily pushed aside.
     void RigidbodyChangeToNormalMass() { SetMass(3000); }
-    void RigidbodyChangeToHeavyMass() { SetMass(1000000); }
+    void RigidbodyChangeToHeavyMass() { SetMass(10000); }
 
     // --- What the player does with it
 
@@ -145,8 +143,6 @@ private:
 
     bool m_bIsActive = false;
     std::bitset<size_t(eHold::End)> m_setHold;
-    double m_fHeldSince = 0;
-    double m_fHeldTime = 0; // before that
     int32_t m_nHideLock = 0;
 
     std::map<int32_t, std::unique_ptr<CMonsterStateBase>> m_dicMonsterState;

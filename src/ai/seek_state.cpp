@@ -1,13 +1,14 @@
 #include "ai/seek_state.h"
 
 #include "ai/monster_root.h"
+#include "engine/app/time.h"
 
 void CMonsterState_Seek::OnActive()
 {
     CMonsterState_Movement::OnActive();
     if (m_pOwner->GetFightTime() == 0)
-        m_pOwner->SetFightTime(m_pOwner->Now());
-    m_fLastTarget = m_pOwner->Now();
+        m_pOwner->SetFightTime(engine::time::Now());
+    m_fLastTarget = engine::time::Now();
     m_listening += Every(0.3f, *this, &CMonsterState_Seek::OnTimer);
     RunTo(Target());
     if (TickTransitions() || !m_pOwner->GetCurTarget())
@@ -26,9 +27,9 @@ void CMonsterState_Seek::OnTimer()
     if (!IsCurrent())
         return;
     if (m_pOwner->GetCurTarget()) {
-        m_fLastTarget = m_pOwner->Now();
+        m_fLastTarget = engine::time::Now();
         RunTo(Target());
-    } else if (m_pOwner->Now() > m_fLastTarget + PATIENCE) {
+    } else if (engine::time::Now() > m_fLastTarget + PATIENCE) {
         m_pOwner->GiveUp();
     }
 }
@@ -39,13 +40,10 @@ glm::vec2 CMonsterState_Seek::Target() const
     return pTarget ? pTarget->Position() : Position();
 }
 
-// At arm's length at the latest: nobody stands on whom he strikes.
 bool CMonsterState_Seek::RunTo(glm::vec2 v2Point)
 {
-    constexpr float ARM = 0.95f;
     const float fStopDistance = ToWorld(m_nStopDistance.value_or(Tuning().Seek_nStopDistance));
-    return SetDestination(
-        {.v2TargetPos = v2Point, .fStoppingDist = std::max(fStopDistance, ARM), .eType = eMoveType::Run});
+    return SetDestination({.v2TargetPos = v2Point, .fStoppingDist = fStopDistance, .eType = eMoveType::Run});
 }
 
 void CMonsterState_Seek::OnDestinationReached(bool bArrived)

@@ -1,6 +1,7 @@
 #include "ai/transition.h"
 
 #include "ai/monster_root.h"
+#include "engine/app/time.h"
 
 bool Compare(float fMeasured, eCompareType eCompare, float fWith)
 {
@@ -40,17 +41,17 @@ void CTransitionBase_TimeCount::Active()
 {
     CTransitionBase_RealTime::Active();
     if (m_fLastTime == 0)
-        m_fLastTime = Owner().Now();
+        m_fLastTime = engine::time::Now();
 }
 
 bool CTransitionBase_TimeCount::CheckAchieve(const BaseCore::CEventData*)
 {
-    return Owner().Now() >= m_fLastTime + m_fNeedTime;
+    return engine::time::Now() >= m_fLastTime + m_fNeedTime;
 }
 
 void CTransitionBase_TimeCount::OnTrigger()
 {
-    m_fLastTime = Owner().Now();
+    m_fLastTime = engine::time::Now();
 }
 
 void CTransitionBase_Event_Time::Active()

@@ -1,6 +1,7 @@
 #include "ai/transitions.h"
 
 #include "ai/monster_root.h"
+#include "engine/app/time.h"
 #include "entity/entity_system.h"
 
 #include <glm/geometric.hpp>
@@ -52,7 +53,7 @@ bool CTransition_Event_OnHit::CheckAchieve(const BaseCore::CEventData* pData)
     const eMSG::sUnitOnHit* pHit = GetOwnHit(Owner(), pData);
     if (!pHit || !TurnOn(Owner(), pHit->uAttackerUID))
         return false;
-    Owner().SetFightTime(Owner().Now());
+    Owner().SetFightTime(engine::time::Now());
     return true;
 }
 
@@ -74,7 +75,7 @@ bool CTransition_GroupAttack_MemberDead::CheckAchieve(const BaseCore::CEventData
     if (!pMemberFight || !Watches(*Owner().GetFightPart(), pMemberFight->GetBelongGroup()) ||
         !TurnOn(Owner(), pDead->uAttackerUID))
         return false;
-    Owner().SetFightTime(Owner().Now());
+    Owner().SetFightTime(engine::time::Now());
     return true;
 }
 
@@ -120,11 +121,11 @@ bool CTransition_RealTime_NoTarget::CheckAchieve(const BaseCore::CEventData*)
 
 bool CTransition_Mix_TimeQuitFight::CheckAchieve(const BaseCore::CEventData*)
 {
-    return Owner().Now() >= Owner().GetFightTime() + m_fQuitFightTime;
+    return engine::time::Now() >= Owner().GetFightTime() + m_fQuitFightTime;
 }
 
 void CTransition_Mix_TimeQuitFight::OnExecute(const BaseCore::CEventData& data)
 {
     if (GetOwnHit(Owner(), &data))
-        Owner().SetFightTime(Owner().Now());
+        Owner().SetFightTime(engine::time::Now());
 }

@@ -6,7 +6,7 @@
 #include "engine/object/register.h"
 #include "engine/object/template.h"
 
-// By state. No figure has a clip for death, and a blow that it takes is laid on top of what it does.
+// By state. A blow that it takes is laid on top of what it does.
 const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"Idle", "Idle", &CCharacterAnimation::m_pIdleWeaponTransform},
     {"Run", "Idle", &CCharacterAnimation::m_pRunWeaponTransform},
@@ -16,7 +16,7 @@ const std::array<CCharacterAnimation::sPose, 11> CCharacterAnimation::POSES = {{
     {"Attack", "Attack", &CCharacterAnimation::m_pAttackWeaponTransform},
     {"Throw", "", &CCharacterAnimation::m_pAttackWeaponTransform},
     {"", "", nullptr}, // Hit
-    {"", "", nullptr}, // Dead
+    {"Dead", "", nullptr},
     {"RunFast", "Idle", &CCharacterAnimation::m_pRunWeaponTransform},
     {"ShakeHead", "", nullptr},
 }};

@@ -24,6 +24,8 @@ void CViewPart_Character::PlayAnim(eCharaterAnimationState eState, engine::Callb
     if (!pAnimation)
         return engine::log::Error("外观部件BindCharacterAnimation失败");
     m_eCurState = eState;
+    if (Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1) // whatever is still asked of her
+        eState = eCharaterAnimationState::Dead;
     pAnimation->PlayAnimation(m_eCurController, eState, m_szWeaponTemplate, GetSpeed(eState), std::move(onEvent),
                               std::move(onEnd));
 }

@@ -33,11 +33,9 @@ bool CFightPart::Active()
     return true;
 }
 
-// Whoever is met here again fights anew.
 void CFightPart::DisActive()
 {
     m_unitDead.End();
-    RemoveCurTarget();
 }
 
 void CFightPart::OnUnitDead(const eMSG::sUnitDead& dead)
@@ -86,9 +84,8 @@ void CFightPart::ReduceHP(int32_t nValue, const sFightData* pData)
 void CFightPart::SetAttackingTarget(uint64_t uTargetUID)
 {
     m_uCurTarget = uTargetUID;
-    if (uTargetUID == m_uObservedTarget)
-        return;
-    LeaveObservedTarget();
+    if (uTargetUID != m_uObservedTarget)
+        LeaveObservedTarget();
     const CEntityUnit* pTarget = FindUnitInScene(uTargetUID);
     if (auto* pFight = pTarget ? pTarget->GetPart<CFightPart>() : nullptr) {
         m_uObservedTarget = uTargetUID;

@@ -175,6 +175,8 @@ void CFightPart_Character::OnDead(const sFightData*)
                 return pTeam->SetCurrentCharacter(pNext->GetUID());
         }
     }
+    if (auto* pView = Character().IsCurrentCharacter() ? Owner().GetPart<CViewPart_Character>() : nullptr)
+        pView->UpdateAnimation();
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Dead);
     LeaveObservers();
     Fire<eMSG::Game_Fight_Pause>();

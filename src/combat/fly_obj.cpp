@@ -49,20 +49,12 @@ void CFlyObj::StopAtWall()
 void CFlyObj::Active()
 {
     m_bIsActive = true;
-    On<eMSG::Game_Fight_Pause>(*this, &CFlyObj::Hold);
-    On<eMSG::Game_Fight_Resume>(*this, &CFlyObj::LetGo);
     OnActive();
-}
-
-void CFlyObj::LetGo()
-{
-    if (std::exchange(m_bIsHeld, false))
-        OnLetGo();
 }
 
 void CFlyObj::OnFrame()
 {
-    if (!m_bIsActive || m_bIsHeld)
+    if (!m_bIsActive)
         return;
     if (m_bAchieve)
         return AchieveEndPos();

@@ -46,10 +46,6 @@ public:
 
     void OnFrame() override;
 
-    // As long as fights are held it hangs in the air, or lies where it fell and harms nobody. Scenes hold it themselves.
-    void Hold() { m_bIsHeld = true; }
-    void LetGo();
-
 protected:
     void Release() { GetObject().Destroy(); }
     // It stops here, and arrives in the next frame.
@@ -60,8 +56,6 @@ protected:
     virtual void OnActive() {}
     virtual void OnUpdate() {} // after each step
     virtual void OnAchieveEndPos() = 0;
-    bool IsHeld() const { return m_bIsHeld; }
-    virtual void OnLetGo() {}
 
     // The latest step.
     glm::vec2 m_v2LastPos{};
@@ -79,7 +73,6 @@ private:
     sFlyObjData m_way;
     float m_fFlyDistanceCount = 0;
     bool m_bAchieve = false;
-    bool m_bIsHeld = false;
 };
 
 // A shot. It hits the first of the rivals that its shooter has when it leaves, whoever comes into its way.

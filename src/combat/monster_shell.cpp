@@ -15,6 +15,19 @@ static const engine::Registered<CFlyObj_GongjianBossShell> s_gongjianBoss;
 static const engine::Registered<CFlyObj_EGuiWangShell> s_eguiwang;
 static const engine::Registered<CFlyObj_PenhuoguaiShell> s_penhuoguai;
 
+void CFlyObj_MonsterShell::OnActive()
+{
+    On<eMSG::Game_Fight_Pause>(*this, &CFlyObj_MonsterShell::Hold);
+    On<eMSG::Game_Fight_Resume>(*this, &CFlyObj_MonsterShell::LetGo);
+    Play(ePlaceobjAnimationState::Fly);
+}
+
+void CFlyObj_MonsterShell::LetGo()
+{
+    if (std::exchange(m_bIsHeld, false))
+        OnLetGo();
+}
+
 void CFlyObj_MonsterShell::ExAttack(bool bOnlyBuffs) const
 {
     const glm::vec2 v2Pos = GetObject().Position();
@@ -50,6 +63,13 @@ void CFlyObj_WaitingShell::OnAchieveEndPos()
     if (!m_kind.bOnce)
         Every(m_data.fCycleTime, *this, &CFlyObj_WaitingShell::OnCycle);
     OnPlayerMove(Played::Character()->GetPlayerPos());
+}
+
+// It may have come down on her meanwhile.
+void CFlyObj_WaitingShell::OnLetGo()
+{
+    if (!m_bIsActive && Played::Character())
+        OnPlayerMove(Played::Character()->GetPlayerPos());
 }
 
 void CFlyObj_WaitingShell::OnPlayerMove(glm::vec2 v2Pos)

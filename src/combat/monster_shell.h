@@ -19,11 +19,17 @@ public:
         float fColliderR = 0;    // of what bursts when it touches the player
     };
 
+    // As long as fights are held it harms nobody where it lies. Scenes hold it themselves.
+    void Hold() { m_bIsHeld = true; }
+    void LetGo();
+
 protected:
     friend class CFlyObj;
 
     bool IsStoppedByWalls() const override { return false; }
-    void OnActive() override { Play(ePlaceobjAnimationState::Fly); }
+    void OnActive() override;
+    bool IsHeld() const { return m_bIsHeld; }
+    virtual void OnLetGo() {}
     // Whether its blows shake the picture, as hard as the attack would.
     virtual bool ShakesPicture() const { return false; }
 
@@ -32,6 +38,9 @@ protected:
     void DestroySelf() { Play(ePlaceobjAnimationState::Dead, {*this, &CFlyObj_MonsterShell::Release}); }
 
     Data m_data;
+
+private:
+    bool m_bIsHeld = false;
 };
 
 // Lies where it fell, and strikes whoever comes near.
@@ -45,6 +54,7 @@ protected:
 
 private:
     void OnAchieveEndPos() override;
+    void OnLetGo() override;
     void OnPlayerMove(glm::vec2 v2Pos);
     void OnCycle();
 

@@ -53,8 +53,6 @@ void CMonsterState_Call::CreateMonster()
         if (const CMonsterRoot* pMade = Summon(call.nConfigID, call.szPrefabName, *v2Place, *m_pOwner)) {
             pMade->GetFightPart()->SetCurTarget(own.GetCurTarget());
             pMade->GetFightPart()->SetBelongGroup(own.GetBelongGroup());
-            // Its next alarm sends even those who are too far away to see anybody.
-            pMade->GetFightPart()->InsertOberserGroup(own.GetBelongGroup());
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "creatures/boss.h"
 #include "creatures/call.h"
 #include "creatures/hunter.h"
+#include "engine/app/time.h"
 
 // The Crier. He never touches anybody. He rings, and two come; he keeps his distance, and rings again.
 
@@ -33,7 +34,7 @@ class CMonsterState_Follow_Jianjiaozhe : public CMonsterState_Follow_Caller {
     {
         CMonsterState_Follow_Caller::OnActive();
         if (m_pOwner->GetFightTime() == 0) {
-            m_pOwner->SetFightTime(m_pOwner->Now());
+            m_pOwner->SetFightTime(engine::time::Now());
             m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
         }
         if (TickTransitions())
@@ -42,13 +43,10 @@ class CMonsterState_Follow_Jianjiaozhe : public CMonsterState_Follow_Caller {
         fight.FireGroupAttackEvent();
         fight.SetAttackingTarget(fight.GetCurTarget());
     }
-    // Gives up when his target is out of earshot and out of sight.
+    // With nobody left to ring for he would ring for ever.
     void GoToExitState() override
     {
-        const engine::Object* pTarget = m_pOwner->GetCurTarget();
-        const float fEarshot = 2 * ToWorld(Tuning().Dist_FindTarget);
-        if (pTarget && (glm::distance(pTarget->Position(), Position()) <= fEarshot ||
-                        Wayfen2D::current().CheckLOS(Position(), pTarget->Position())))
+        if (m_pOwner->GetCurTarget())
             CMonsterState_Follow_Caller::GoToExitState();
         else
             m_pOwner->GiveUp();

@@ -1,6 +1,7 @@
 #include "entity/alive_state.h"
 
 #include "core/event/listen.h"
+#include "data/alive_trigger_config.h"
 #include "data/cell.h"
 #include "data/drop_config.h"
 #include "data/table.h"

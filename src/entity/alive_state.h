@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/event/emsg.h"
-#include "data/alive_trigger_config.h"
 #include "engine/object/callback.h"
 
 #include <cstdint>
@@ -10,6 +9,7 @@
 
 class CCharacter;
 class CMonster;
+struct sAliveTriggerConfig;
 
 enum class eMonsterAliveState : int32_t { Live = 0, DeadBody = 1, Dead = 2, End = 3 };
 

@@ -66,7 +66,7 @@ private:
                 .nAreaDirCount = m_nPartrolAreaDirCount ? m_nPartrolAreaDirCount : DIR_COUNT,
                 .fPauseTime = m_fPartrolPauseTime > 0 ? m_fPartrolPauseTime : float(engine::Random(5, 10)),
                 .pFleePoint = m_pFleePoint,
-                .v2QuitFightPos = m_v2QuitFightPos == glm::vec2(0) ? v2Here : m_v2QuitFightPos};
+                .v2QuitFightPos = v2Here};
     }
 
     ePartrolType m_ePartrolType = ePartrolType::Point;
@@ -79,7 +79,6 @@ private:
     int32_t m_nPartrolAreaDirCount = 4;
     float m_fPartrolPauseTime = 0;
     engine::Ref<engine::Object> m_pFleePoint;
-    glm::vec2 m_v2QuitFightPos{0, 0}; // none: here
 };
 
 void Register(engine::ClassOf<CWorldObjCreater_Monster>& c)
@@ -96,7 +95,6 @@ void Register(engine::ClassOf<CWorldObjCreater_Monster>& c)
     c.Field("m_nPartrolAreaDirCount", &C::m_nPartrolAreaDirCount);
     c.Field("m_fPartrolPauseTime", &C::m_fPartrolPauseTime);
     c.Field("m_pFleePoint", &C::m_pFleePoint);
-    c.Field("m_v2QuitFightPos", &C::m_v2QuitFightPos);
 }
 const engine::Registered<CWorldObjCreater_Monster> s_monster;
 

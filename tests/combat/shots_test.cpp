@@ -59,6 +59,25 @@ TEST_F(ShotsTest, WhoeverComesFirstInTheWayIsHitOnce)
     EXPECT_FALSE(shot) << "nothing is left of it";
 }
 
+TEST_F(ShotsTest, WhatIsInTheAirFliesOnWhileFightsAreHeld)
+{
+    constexpr int GRENADE = 5401;
+    CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {8, 8});
+    const auto isHit = [&, hp = HPOf(*boar.GetMonster())] { return HPOf(*boar.GetMonster()) < hp; };
+    Shoot({4, 8}, {1, 0}, 9);
+    Fire<eMSG::Game_Fight_Pause>();
+    EXPECT_TRUE(WaitUntil(isHit));
+
+    boar.GetFightPart()->FillHP();
+    Fire<eMSG::Game_Fight_Resume>();
+    ASSERT_TRUE(Fighter().Throw(*Table<CMaterielConfigLoader>().GetConfig(GRENADE), {7.6f, 8}));
+    Fire<eMSG::Game_Fight_Pause>();
+    Seconds(3);
+    EXPECT_FALSE(isHit()) << "where it has landed it waits";
+    Fire<eMSG::Game_Fight_Resume>();
+    EXPECT_TRUE(WaitUntil(isHit));
+}
+
 TEST_F(ShotsTest, AShotCostsARoundAndBreathAndAPointOfTheGun)
 {
     Arm(RIFLE, ROUNDS, 2);

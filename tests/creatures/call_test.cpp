@@ -101,7 +101,7 @@ TEST_F(CallTest, TheArcherKeepsToHerGround)
     EXPECT_LT(fFarthest, DOOR);
 }
 
-TEST_F(CallTest, TheCrierTouchesNobodyAndGoesHomeWhenNobodyListens)
+TEST_F(CallTest, TheCrierTouchesNobodyAndRingsUntilHeIsFarFromHome)
 {
     const std::vector<int> NEIGHBOURS{250401, 250402};
     constexpr glm::vec2 HOME{14, 9};
@@ -122,12 +122,14 @@ TEST_F(CallTest, TheCrierTouchesNobodyAndGoesHomeWhenNobodyListens)
     EXPECT_EQ(HPOf(Ines()), nHP);
 
     Hit(crier, 50);
-    Make("<template name='wall'><o pos='10 30'><Box size='20 0.4'/></o></template>");
     GoTo({4, 40});
-    ASSERT_FALSE(Wayfen2D::current().CheckLOS(crier.GetObject().Position(), Ines().GetPlayerPos()));
-    Seconds(20);
-    silence();
-    EXPECT_TRUE(WaitUntil([&] { return crier.GetHPPercent() == 100; })) << "he is home again";
+    float fFarthest = 0;
+    EXPECT_TRUE(Endure(60, [&] {
+        silence();
+        fFarthest = std::max(fFarthest, Between(crier, HOME));
+        return crier.GetHPPercent() == 100;
+    })) << "he is home again";
+    EXPECT_GT(fFarthest, 19);
     EXPECT_LT(Between(crier, HOME), 3);
     Seconds(20);
     EXPECT_TRUE(Called(NEIGHBOURS).empty());

@@ -44,7 +44,7 @@ TEST_F(FightTest, ABlowComesWhereTheGroundWarned)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
-TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
+TEST_F(FightTest, ABoarRunsOffAndThenIntoYou)
 {
     CMonsterRoot& boar = Put("monster_Wildboar", BOAR, {12, 9});
     GoTo({10, 9});
@@ -59,7 +59,8 @@ TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
     const int hp = HPOf(Ines());
     Seconds(0.8f);
     EXPECT_EQ(HPOf(Ines()), hp) << "once";
-    EXPECT_GT(Between(boar, v2Start), glm::distance(v2Start, Ines().GetPlayerPos()) + 0.5f) << "it is past her";
+    EXPECT_GT(glm::distance(Ines().GetPlayerPos(), {10, 9}), 0.3f) << "she doesn't stop it";
+    EXPECT_GT(Between(boar, v2Start), glm::distance(v2Start, {10, 9}) + 0.5f);
 
     ASSERT_TRUE(WaitUntil([] { return !Mark(); }));
     ASSERT_TRUE(WaitUntil([] { return Mark(); }));
@@ -67,6 +68,19 @@ TEST_F(FightTest, ABoarRunsOffAndThenRightThroughYou)
     Hit(boar, 1000);
     EXPECT_FALSE(Mark()) << "it fell while it ran";
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
+}
+
+TEST_F(FightTest, AChargePushesNobodyThroughAWall)
+{
+    constexpr float WALL = 7.6f;
+    Make("<template name='wall'><o pos='7.6 9'><Box size='0.3 6'/></o></template>");
+    for (const float fFrom : {9.0f, 10.0f, 11.5f}) {
+        CMonsterRoot& rhinoceros = Put("monster_Xiniu", BOAR, {11, fFrom});
+        GoTo({WALL + 0.6f, 9});
+        Hit(rhinoceros, 1);
+        EXPECT_FALSE(Endure(6, [] { return Ines().GetPlayerPos().x < WALL; }));
+        rhinoceros.GetMonster()->Release();
+    }
 }
 
 TEST_F(FightTest, WhoWasHitOnTheWayHomeFightsAgainAnotherDay)
@@ -85,7 +99,7 @@ TEST_F(FightTest, WhoWasHitOnTheWayHomeFightsAgainAnotherDay)
     EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
 }
 
-TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
+TEST_F(FightTest, ABoarHasCalmedDownWhenTheBagWasOpenForLong)
 {
     enum { Partrol, QuitFight, Seek, Attack };
     CMonsterRoot& boar = Put("monster_Wildboar_Zhudong", BOAR, {14, 9});
@@ -97,8 +111,7 @@ TEST_F(FightTest, ABoarIsStillAngryWhenTheBagIsClosed)
     Fire<eMSG::Game_Fight_Pause>();
     Seconds(30);
     Fire<eMSG::Game_Fight_Resume>();
-    Endure(15, std::not_fn(isIn(Attack)));
-    EXPECT_EQ(boar.GetCurState()->GetStateID(), Seek);
+    EXPECT_TRUE(Endure(15, isIn(QuitFight)));
 }
 
 TEST_F(FightTest, ABodyThatHasGoneStaysAwayWhenTheBagIsClosed)
@@ -221,7 +234,7 @@ TEST_F(FightTest, WhoIsStruckBeforeAJumpStillLandsWhereTheGroundWarned)
     Endure(0.95f);
     Hit(vail, 1);
     Endure(0.3f);
-    EXPECT_LT(Between(vail, MARK), 0.1f);
+    EXPECT_LT(Between(vail, MARK), 0.35f) << "she stands there, too";
 }
 
 TEST_F(FightTest, ATrunkLetsPeopleOutUnlessItIsBroken)
@@ -273,7 +286,7 @@ TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)
     const engine::Object& figure = neighbour.GetObject().GetBelow<engine::Animator>()->GetObject();
     const engine::Matrix crown = engine::Matrix::From({15.3f, 9}, 0, {1, 1}); // he stands at its edge, and she doesn't
     const auto seen = [&] { return engine::Revealed::AlphaOf(crown, {{-1, -1}, {1, 1}}); };
-    GoTo({13.1f, 9});
+    GoTo({13.25f, 9});
     EXPECT_EQ(seen(), 1);
     ASSERT_TRUE(WaitUntil([] { return Mark(); }));
     Seconds(0.3f);

@@ -1,3 +1,5 @@
+#include "character/character_animation.h"
+#include "character/player_root.h"
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
@@ -232,10 +234,14 @@ TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
     Seconds(3);
     Press(engine::input::Key::Escape);
     ASSERT_TRUE(IsSeen("UI_Game_Dead"));
+    const auto* pFigure =
+        CPlayerRoot::Get()->GetView()->GetBelow<CCharacterAnimation>()->GetObject().Get<engine::Animator>();
+    EXPECT_EQ(pFigure->State(), "Dead");
     Tap("UI_Game_Dead/Bt_Main");
     Seconds(1);
     Tap("UI_Common_TipsWnd/Bt_Yes");
     Seconds(10);
+    EXPECT_EQ(pFigure->State(), "Idle");
     EXPECT_EQ(Here(), HALT);
     EXPECT_FALSE(IsSeen("UI_Game_Dead"));
     EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));

@@ -131,6 +131,20 @@ TEST_F(PeopleWindowsTest, APromiseStaysWithWhoMadeIt)
     Tap("Panel_PromiseList/Promise_2");
     EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2"));
     EXPECT_FALSE(IsSeen("Panel_PromiseList/Promise_1")) << "that one wasn't made";
+
+    constexpr int FOUR_IN_INK = 1107, UNPUNCHED = 8104;
+    const auto state = [] {
+        ShowWnd(sTaskDetailData{sTaskDetailData::ePanelType::Promise, 1});
+        const std::string text = TextOf("Panel_PromiseDetail/Promise_1/Lb_State");
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_TaskDetail);
+        return text;
+    };
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_TaskDetail);
+    promises.AcceptPromise(1);
+    EXPECT_EQ(state(), "Promised");
+    Tasks().FinishTask(FOUR_IN_INK, true);
+    Pack().AddMateriel(ePackType::Warehouse, UNPUNCHED, 1);
+    EXPECT_EQ(state(), "Kept");
 }
 
 // Asked twice, it is still one task.
@@ -276,6 +290,18 @@ TEST_F(PeopleWindowsTest, OnlyWhoLooksForAWayOutIsLeftInPeace)
         windows.HideWnd(CUIDefine::UI_Common_Dialog);
         EXPECT_FALSE(isHeld());
     }
+}
+
+TEST_F(PeopleWindowsTest, APromiseShowsOnceItWasSaid)
+{
+    constexpr int PROMISE_JUNE = 1015;
+    CActionFactory::ExAction(PROMISE_JUNE, 0);
+    Seconds(6);
+    ASSERT_TRUE(IsSeen("UI_Game_Dialog"));
+    EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // with all that comes of it
+    Frames(2);
+    EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2/Panel_Finger"));
 }
 
 // She may die over anything that is open. What comes then can be pressed, and none of it is there when she wakes.

@@ -35,15 +35,6 @@ protected:
         StartRoutine(Taunt());
         CMonsterState_Seek::OnActive();
     }
-    // Who walks away has seen enough.
-    void OnTimer() override
-    {
-        if (glm::distance(Opposite(), GetBehaviorData().partrol.v2QuitFightPos) >
-            ToWorld(Tuning().Dist_nEnterQuitFight))
-            m_pOwner->GiveUp();
-        else
-            CMonsterState_Seek::OnTimer();
-    }
     void OnDestinationReached(bool bArrived) override
     {
         CMonsterState_Movement::OnDestinationReached(bArrived);

@@ -2,8 +2,8 @@
 
 #include "ai/monster_root.h"
 #include "combat/fight_part.h"
-#include "combat/fly_obj.h"
 #include "combat/life_part.h"
+#include "combat/monster_shell.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
@@ -25,11 +25,11 @@ namespace {
 // --- Monsters and people
 
 // What they have thrown, too.
-std::vector<CFlyObj*> AllThatFlies()
+std::vector<CFlyObj_MonsterShell*> AllShells()
 {
     const CScene* pScene = CGameWorld::ActiveScene();
     const engine::Object* pPlace = pScene ? pScene->GetSceneGameObjRoot() : nullptr;
-    return pPlace ? pPlace->GetAllBelow<CFlyObj>() : std::vector<CFlyObj*>();
+    return pPlace ? pPlace->GetAllBelow<CFlyObj_MonsterShell>() : std::vector<CFlyObj_MonsterShell*>();
 }
 
 template <class Call>
@@ -47,8 +47,8 @@ void ForAllInScene(Call call)
 void CPlotCommand_AI_Stop::OnTrigger() const
 {
     ForAllInScene([](CMonsterRoot& root) { root.Pause(CMonsterRoot::eHold::Plot); });
-    for (CFlyObj* pFlying : AllThatFlies())
-        pFlying->Hold();
+    for (CFlyObj_MonsterShell* pShell : AllShells())
+        pShell->Hold();
 }
 
 void CPlotCommand_AI_GiveUp::OnTrigger() const
@@ -65,8 +65,8 @@ void CPlotCommand_AI_Resume::OnTrigger() const
         if (root.IsPause())
             root.Resume(CMonsterRoot::eHold::Plot);
     });
-    for (CFlyObj* pFlying : AllThatFlies())
-        pFlying->LetGo();
+    for (CFlyObj_MonsterShell* pShell : AllShells())
+        pShell->LetGo();
 }
 
 void CPlotCommand_AI_SetAliveState::OnTrigger() const

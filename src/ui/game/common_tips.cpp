@@ -90,7 +90,11 @@ public:
     void GiveWay() override {} // what was learned stays until the player closes it
 
 private:
-    void OnFreeWidget() override { m_listTips.clear(); }
+    void OnFreeWidget() override
+    {
+        m_listTips.clear();
+        m_onEscapeCallback = nullptr;
+    }
     static std::optional<sWords> Describe(eCommonTipType eType, int32_t nID, int32_t nNum);
     void Tell(eCommonTipType eType, const sWords& words);
     void TellBlueprint(const sMaterielConfig& config);

@@ -34,6 +34,7 @@ private:
 };
 const CWndMaker<CUI_Game_TaskDetail> s_maker("UI_Game_TaskDetail");
 
+enum eText : int32_t { Promised = 5283, Kept = 5306 };
 constexpr int32_t PROMISES = 3; // the window has a page for each, by its id
 
 engine::Object& PromiseOf(const engine::Object* pPanel, int32_t nPromiseID)
@@ -137,6 +138,7 @@ void CUI_Game_TaskDetail::RefreshPromises()
         detail.SetActive(nID == m_nPromiseID);
         detail.Find(fmt::format("Bt_Accept_{}", nID))->SetActive(!bAccepted);
         detail.Find("Panel_Finger")->SetActive(bAccepted);
+        detail.Find("Lb_State")->Get<engine::Text>()->SetText(TextOf(promises.IsPromiseFinish(nID) ? Kept : Promised));
     }
 }
 

@@ -113,6 +113,7 @@ class CUI_Game_Dead : public CUIBase {
             return;
         pMain->GetPart<CBuffPart>()->EndWounds(); // else she would soon be back here
         pFight->AddHP(DGameConfig::nCharacerRespawnHP);
+        pMain->GetPart<IViewPart>()->UpdateAnimation(); // she is on her feet again
         if (!pWorld->GoToScene(pHome->GetConfigID(), HOME_SPAWN_POINT))
             return;
         CDirector::Say({{.szText = TextOf(WokenAtHome), .fDelayTime = 2, .fKeepTime = 4}});

@@ -48,14 +48,15 @@ const CWndMaker<CUI_Game_End> s_end(CUIDefine::UI_Game_End, "UI_Game_End");
 struct sEnding {
     int32_t nTitleID;
     int32_t nTextID;
+    int32_t nAgainID; // what is left to be done
     const char* szPicture;
     const char* szMusic;
 };
 // By eEnding.
 constexpr sEnding ENDINGS[] = {
-    {89015, 89000, "Voice", "music_end_voice.mp3"},
-    {89020, 89005, "Names", "music_end_names.mp3"},
-    {89025, 89010, "Arriving", "music_end_arriving.mp3"},
+    {89015, 89000, 5230, "Voice", "music_end_voice.mp3"},
+    {89020, 89005, 5230, "Names", "music_end_names.mp3"},
+    {89025, 89010, 5305, "Arriving", "music_end_arriving.mp3"},
 };
 
 // The last picture, and what came of it all. It leads back to the main menu, and outlives the world for that.
@@ -76,6 +77,7 @@ private:
         GetNode("Squad")->SetActive(Played::DirectorPart<CTaskPart>()->IsFinishTask(ROLL_CALL));
         GetNode<engine::Text>("Lb_Text_1")->SetText(TextOf(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(TextOf(ending.nTextID));
+        GetNode<engine::Text>("Lb_Again")->SetText(TextOf(ending.nAgainID));
         return true;
     }
     // It begins on the hum that the last film ends with.
