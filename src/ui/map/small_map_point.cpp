@@ -133,7 +133,8 @@ void CUISmallmapPoint::OnPointerClick(const engine::PointerEvent& event)
 
 static const engine::Object* FindMap(const engine::Object& object)
 {
-    return &object.GetAbove<CUISmallmapCamera>()->GetObject();
+    const auto* pCamera = object.GetAbove<CUISmallmapCamera>();
+    return pCamera ? &pCamera->GetObject() : nullptr;
 }
 
 const engine::Object* CUISmallmapSign::GetMap() const
