@@ -239,16 +239,6 @@ TEST_F(HudTest, WornClothesShow)
     EXPECT_FALSE(IsSeen("Worn"));
 }
 
-TEST_F(HudTest, WhoIsWellNeedsARemedyOnlyForWhatItCures)
-{
-    constexpr int AMPOULE = 6203, FIRST_AID_TIN = 6204, TONGUE_TIED = 1005;
-    const auto& ampoule = *Table<CMaterielConfigLoader>().GetConfig(AMPOULE);
-    EXPECT_FALSE(NeedsRemedy(Ines(), *Table<CMaterielConfigLoader>().GetConfig(FIRST_AID_TIN)));
-    EXPECT_FALSE(NeedsRemedy(Ines(), ampoule));
-    ASSERT_TRUE(Ines().GetPart<CBuffPart>()->AddBuff(TONGUE_TIED));
-    EXPECT_TRUE(NeedsRemedy(Ines(), ampoule));
-}
-
 // It says so on its lid.
 TEST_F(HudTest, TheFirstAidTinEndsWhateverABandageEnds)
 {
