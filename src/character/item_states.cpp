@@ -98,7 +98,7 @@ public:
 protected:
     void OnRelease() override
     {
-        if (!GetPart<IEquipmentPart>()->NeedsInHand() || !Work())
+        if (!Work())
             OnEnd();
     }
 };

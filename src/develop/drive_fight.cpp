@@ -22,6 +22,7 @@
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/nav/ground.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
@@ -330,13 +331,26 @@ void Mend()
         Wait(TIME);
 }
 
-// How near one goes with what is in the hand. Who has no shot left takes up something else.
+// From the list beside the weapon, if there is anything that fits it.
+void Load()
+{
+    constexpr float LOOK = 0.5f;
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input_ChangeAmmo);
+    Wait(LOOK);
+    if (const engine::Object* pFirst = engine::FindSeen("UI_Game_Input_ChangeAmmo/Bt_Equip"))
+        pFirst->Get<engine::Button>()->clicked();
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input_ChangeAmmo);
+}
+
+// How near one goes with what is in the hand. Who has no shot left loads, or takes up something else.
 float ReachInHand()
 {
     auto& equipment = *Played::CharacterPart<CEquipmentPart_Character>();
     const CMateriel* pInHand = equipment.GetInHand();
     if (!pInHand || pInHand->GetConfig().listEquipAmmo.empty())
         return BLOW;
+    if (!equipment.GetAmmoInHand())
+        Load();
     if (equipment.GetAmmoInHand())
         return SHOT;
     int32_t nBest = CEquipmentPart_Character::DEFAULT_WEAPON, nPower = 0;

@@ -2,7 +2,6 @@
 
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
-#include "core/ui/ui_mgr.h"
 #include "data/furniture_config.h"
 #include "data/table.h"
 #include "data/world_config.h"
@@ -210,10 +209,8 @@ bool CGameWorld::LaunchScene(CScene& scene, int32_t nPlayerSpawnPointID)
 
 void CGameWorld::ShutDownCurScene()
 {
-    if (CScene* pScene = GetCurScene()) {
-        CUIMgr::GetInstance().HideOpened();
+    if (CScene* pScene = GetCurScene())
         pScene->Leave();
-    }
     m_pCurScene = nullptr;
 }
 

@@ -60,8 +60,6 @@ struct IEquipmentPart {
     virtual CMateriel* GetWorn(sMaterielConfig::eEquipPart ePart) const = 0;
     // What is in the hand is eaten, set, thrown, or wears by a blow. Whatever is used up by it leaves the hand.
     virtual void UseInHand() = 0;
-    // Whether the remedy in the hand would do anything. It says so when not.
-    virtual bool NeedsInHand() const = 0;
     virtual void UseAmmoInHand() = 0; // one shot
     // Everything that is worn and carried at hand suffers from a hit.
     virtual void ReduceEnduranceByHit(int32_t nValue) = 0;

@@ -2,6 +2,7 @@
 
 #include "entity/materiel.h"
 
+#include <limits>
 #include <vector>
 
 struct sDBWorld;
@@ -25,6 +26,7 @@ enum class eContainerType : int32_t {
 class CContainer {
 public:
     static constexpr int32_t UNLIMITED = -1;
+    static constexpr int32_t ALL = std::numeric_limits<int32_t>::max(); // of a stack
 
     CContainer(eContainerType eType, CEntityBase& master);
 

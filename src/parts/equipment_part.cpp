@@ -64,8 +64,6 @@ bool CEquipmentPart_Character::OnCreate()
     for (size_t i = 0; i < m_arrayShortcut.size(); ++i)
         m_arrayShortcut[i].Create(*this, int32_t(i));
     m_defaultShortcut.Create(*this, DEFAULT_WEAPON);
-    On<eMSG::Game_Director_Active>(*this, &CEquipmentPart_Character::TakeUpWeapon);
-    OnAny<eMSG::Game_Character_Enter_Scene>(*this, &CEquipmentPart_Character::LoadGuns); // the bag was packed for it
     return true;
 }
 
@@ -123,55 +121,6 @@ void CEquipmentPart_Character::Equip(uint64_t uUID)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-bool CEquipmentPart_Character::EquipFrom(CContainer& from, uint64_t uUID)
-{
-    const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
-    if (!pMateriel)
-        return false;
-    const sMaterielConfig& config = pMateriel->GetConfig();
-    const bool bForHand = config.eEquipLocate == eEquipPart::ShortCut;
-    if (bForHand && JoinAtHand(from, uUID) > 0)
-        return true;
-    if (bForHand && std::ranges::none_of(m_arrayShortcut, &CEquipmentSlot::IsEmpty))
-        return false;
-    const CMateriel* pTaken = from.TakeOut(uUID, bForHand ? config.nCoverNum : 1);
-    if (!pTaken)
-        return false;
-    Equip(pTaken->GetUID());
-    if (config.eClass == sMaterielConfig::eMaterielClass::eWeapon) {
-        LoadGuns();
-        TakeIntoBareHands(*pTaken);
-    }
-    return true;
-}
-
-int32_t CEquipmentPart_Character::JoinAtHand(CContainer& from, uint64_t uUID)
-{
-    const auto* pMore = EntitySystem().GetEntity<CMateriel>(uUID);
-    for (const CEquipmentSlot& slot : m_arrayShortcut) {
-        CMateriel* pAtHand = slot.GetMateriel();
-        if (!pMore || !pAtHand || pAtHand->GetConfigID() != pMore->GetConfigID())
-            continue;
-        const int32_t nRoom = pMore->GetConfig().nCoverNum - pAtHand->GetNum();
-        if (CMateriel* pTaken = nRoom > 0 ? from.TakeOut(uUID, nRoom) : nullptr) {
-            const int32_t nTaken = pTaken->GetNum();
-            pAtHand->AddPropNum(CPropValue::Original, MaterielField_Num, nTaken);
-            pTaken->Release();
-            Fire<eMSG::Game_Character_EquipmentChange>();
-            return nTaken;
-        }
-    }
-    return 0;
-}
-
-void CEquipmentPart_Character::TakeIntoBareHands(const CMateriel& weapon)
-{
-    const auto isCurrent = [&](const auto& shortcut) { return &shortcut == m_curShortcut; };
-    const auto found = std::ranges::find(m_arrayShortcut, weapon.GetUID(), &CEquipmentSlot::GetUID);
-    if (found != m_arrayShortcut.end() && std::ranges::none_of(m_arrayShortcut, isCurrent))
-        SetCurrentShortcut(int32_t(found - m_arrayShortcut.begin()));
-}
-
 void CEquipmentPart_Character::UnEquip(uint64_t uUID)
 {
     for (CEquipmentSlot* pSlot : GetSlots()) {
@@ -204,24 +153,6 @@ void CEquipmentPart_Character::EquipAmmo(uint64_t uUID, int32_t nIndex, CContain
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-void CEquipmentPart_Character::LoadGuns()
-{
-    const auto* pPack = Played::DirectorPart<CPackPart_Director>();
-    for (CEquipmentSlot_ShortCut& slot : m_arrayShortcut) {
-        const CMateriel* pGun = slot.GetMateriel();
-        if (!pPack || !pGun)
-            continue;
-        for (const int32_t nAmmoID : pGun->GetConfig().listEquipAmmo) {
-            CContainer& pack = pPack->GetCurrentPack();
-            const CMateriel* pLoaded = slot.GetAmmo().GetMateriel();
-            const bool bTakesMore =
-                !pLoaded || (pLoaded->GetConfigID() == nAmmoID && pLoaded->GetNum() < pLoaded->GetConfig().nCoverNum);
-            if (bTakesMore && pack.FindMateriel(nAmmoID) != 0)
-                EquipAmmo(pack.FindMateriel(nAmmoID), slot.GetIndex(), pack);
-        }
-    }
-}
-
 // --- In the hand
 
 void CEquipmentPart_Character::SetCurrentShortcut(int32_t nIndex)
@@ -233,22 +164,9 @@ void CEquipmentPart_Character::SetCurrentShortcut(int32_t nIndex)
         m_curShortcut->Shutdown();
     m_curShortcut = pNew;
     pNew->Active();
-    LoadGuns();
     if (auto* pView = GetEntity()->GetPart<IViewPart>())
         pView->UpdateAnimation();
     Fire<eMSG::Game_Character_EquipmentChange>();
-}
-
-// Takes the first weapon that is at hand, so that nobody begins with bare hands.
-void CEquipmentPart_Character::TakeUpWeapon()
-{
-    const auto isWeapon = [](const CEquipmentSlot& slot) {
-        const CMateriel* pMateriel = slot.GetMateriel();
-        return pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon;
-    };
-    const auto found = std::ranges::find_if(m_arrayShortcut, isWeapon);
-    if (found != m_arrayShortcut.end() && GetEntity() == Played::Character())
-        SetCurrentShortcut(int32_t(found - m_arrayShortcut.begin()));
 }
 
 CMateriel* CEquipmentPart_Character::GetInHand() const
@@ -273,18 +191,10 @@ void CEquipmentPart_Character::UseInHand()
         m_curShortcut->Use();
 }
 
-bool CEquipmentPart_Character::NeedsInHand() const
-{
-    const CMateriel* pInHand = GetInHand();
-    return pInHand && NeedsRemedy(*GetEntity(), pInHand->GetConfig());
-}
-
 void CEquipmentPart_Character::UseAmmoInHand()
 {
     if (m_curShortcut)
         m_curShortcut->GetAmmo().Use();
-    if (!GetAmmoInHand())
-        LoadGuns();
 }
 
 // --- Wear

@@ -37,18 +37,11 @@ public:
     // Something for the hand takes the first empty shortcut; without one nothing happens. Something to wear takes the place
     // of what was worn there.
     void Equip(uint64_t uUID) override;
-    // What a stack has for one place, or more of what already lies at hand. Guns load themselves, and bare hands take a weapon. False
-    // when something else is in every place at hand.
-    bool EquipFrom(CContainer& from, uint64_t uUID);
-    // Of a stack what joins the same thing at hand. How many there were.
-    int32_t JoinAtHand(CContainer& from, uint64_t uUID);
     // Also ammunition. It goes back into the director's pack.
     void UnEquip(uint64_t uUID) override;
     // As much of a stack as the place holds, if the weapon there takes it. What was loaded goes back, but for more of the same,
     // which fills it up.
     void EquipAmmo(uint64_t uUID, int32_t nIndex, CContainer& from);
-    // Guns at hand take what fits them out of the pack, or more of what they are loaded with.
-    void LoadGuns();
 
     std::array<CEquipmentSlot_Equipment, 6>& GetEquipmentArray() { return m_arrayEquipment; }
     std::array<CEquipmentSlot_ShortCut, 3>& GetShortcutArray() { return m_arrayShortcut; }
@@ -61,13 +54,11 @@ public:
     CEquipmentSlot_ShortCut* GetCurrentShortcut() const { return m_curShortcut; }
     void SetCurrentShortcut(int32_t nIndex);
     void ChangeToDefaultShortcut() override { SetCurrentShortcut(DEFAULT_WEAPON); }
-    void TakeUpWeapon(); // the first that is at hand
 
     CMateriel* GetInHand() const override;
     CMateriel* GetAmmoInHand() const override;
     CMateriel* GetWorn(sMaterielConfig::eEquipPart ePart) const override;
     void UseInHand() override;
-    bool NeedsInHand() const override;
     void UseAmmoInHand() override;
     void ReduceEnduranceByHit(int32_t nValue) override;
 
@@ -82,7 +73,6 @@ protected:
 
 private:
     std::vector<CEquipmentSlot*> GetSlots();
-    void TakeIntoBareHands(const CMateriel& weapon);
     void ReduceEnduranceByTime(int32_t nHalfHours);
     void GiveBackStrays();
 

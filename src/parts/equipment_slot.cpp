@@ -189,8 +189,7 @@ void CEquipmentSlot_ShortCut::Create(CEquipmentPart_Character& master, int32_t n
 void CEquipmentSlot_ShortCut::OnEmptied()
 {
     m_ammo.Remove();
-    if (!m_pMaster->GetInHand())
-        m_pMaster->ChangeToDefaultShortcut();
+    m_pMaster->ChangeToDefaultShortcut();
 }
 
 void CEquipmentSlot_ShortCut::Use()

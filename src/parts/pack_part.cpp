@@ -147,16 +147,6 @@ bool CPackPart_Director::Active()
     return true;
 }
 
-int32_t CPackPart_Director::Take(CContainer& from, uint64_t uUID) const
-{
-    const int32_t nMoved = from.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetCurrentPack());
-    auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>();
-    if (!pEquipment)
-        return nMoved;
-    pEquipment->LoadGuns();
-    return nMoved + (from.Has(uUID) ? pEquipment->JoinAtHand(from, uUID) : 0);
-}
-
 void CPackPart_Director::TellGot(int32_t nModelID, int32_t nNum)
 {
     constexpr int32_t TEXT_GOT = 5005;
@@ -170,7 +160,7 @@ void CPackPart_Director::TakeBackOffer()
 {
     CContainer& offer = *GetContainer(eContainerType::Exchange);
     for (const uint64_t uUID : std::vector(offer.GetAllMateriel()))
-        offer.MoveMateriel(uUID, std::numeric_limits<int32_t>::max(), GetCurrentPack(), true);
+        offer.MoveMateriel(uUID, CContainer::ALL, GetCurrentPack(), true);
 }
 
 void CPackPart_Director::UpdateGridSize()

@@ -56,8 +56,6 @@ public:
     int32_t AddMateriel(ePackType ePack, int32_t nModelID, int32_t nNum, int32_t nEndurancePercent = 100,
                         bool bForce = false);
     int32_t RemoveMateriel(ePackType ePack, int32_t nModelID, int32_t nNum);
-    // Of a stack what there is room for, in the pack or with the same thing at hand. How many there were.
-    int32_t Take(CContainer& from, uint64_t uUID) const;
 
     // Shows beside the player's character what was found or given.
     static void TellGot(int32_t nModelID, int32_t nNum);

@@ -4,7 +4,6 @@
 #include "entity/npc.h"
 #include "entity/played.h"
 #include "entity/player.h"
-#include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "script/condition_group.h"
 
@@ -53,12 +52,6 @@ int32_t Trade::GetOffered()
     return nValue;
 }
 
-int32_t Trade::GetNumMissing(const sExchangeConfig& exchange, const CMateriel& materiel)
-{
-    const int32_t nEach = std::max(ValueOf(materiel) / std::max(materiel.GetNum(), 1), 1);
-    return std::max(int32_t(exchange.nValue) - GetOffered() + nEach - 1, 0) / nEach;
-}
-
 int32_t Trade::GetDiamonds()
 {
     CPlayer* pPlayer = EntitySystem().GetPlayer();
@@ -76,8 +69,6 @@ bool Trade::Make(CNPC& npc, const sExchangeConfig& exchange, ePayment eHow)
         return false;
     GetDirectorPack()->TakeBackOffer(); // what wasn't needed
     GetDirectorPack()->AddMateriel(ePackType::Auto, exchange.nMaterielID, exchange.nNum, 100, true);
-    if (auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>())
-        pEquipment->LoadGuns();
     if (!exchange.bLimitless)
         npc.RecordExchangeID(exchange.nID);
     Fire<eMSG::Game_Character_Exchange>({exchange.nID, eHow == ePayment::Diamond});

@@ -3,7 +3,6 @@
 #include "data/exchange_config.h"
 
 class CContainer;
-class CMateriel;
 class CNPC;
 
 // Trading with somebody. What the player gives lies on offer until the trade is made; CPackPart_Director::TakeBackOffer() gives
@@ -15,8 +14,6 @@ using ePayment = sExchangeConfig::eExchangeType;
 CContainer& Offer();
 // What is on offer is worth, in the trader's eyes: worn things are worth less.
 int32_t GetOffered();
-// How many of a stack it takes to pay what is still missing.
-int32_t GetNumMissing(const sExchangeConfig& exchange, const CMateriel& materiel);
 int32_t GetDiamonds();
 // Whether he likes the player well enough for it.
 bool IsFriendEnough(const CNPC& npc, const sExchangeConfig& exchange);

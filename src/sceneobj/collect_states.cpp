@@ -17,17 +17,6 @@ protected:
     void OnKeep() override;
 
     CContainer& GetContainer() const { return *Master().GetPart<CPackPart>()->GetContainer(eContainerType::SceneObj); }
-    void ExitWhenEmpty()
-    {
-        if (GetContainer().GetAllMateriel().empty())
-            Exit();
-    }
-    void ShowContents(CUIDefine::eUIWnd eWnd)
-    {
-        ShowWndHere(
-            sLootData{Master().GetUID(), eContainerType::SceneObj, {*this, &CSceneObjState_Collect::ExitWhenEmpty}, {}},
-            eWnd);
-    }
 
 private:
     void Fill(const std::vector<sDropRandomConfig>& listDrop);
@@ -69,7 +58,7 @@ void CSceneObjState_Collect::OnKeep()
         if (!pMateriel)
             continue;
         const int32_t nModelID = pMateriel->GetConfigID();
-        const int32_t nMoved = pPack->Take(container, uUID);
+        const int32_t nMoved = container.MoveMateriel(uUID, CContainer::ALL, pPack->GetCurrentPack());
         const int32_t* pBefore = dicMoved.Find(nModelID);
         if (nMoved > 0)
             dicMoved.Set(nModelID, nMoved + (pBefore ? *pBefore : 0));
@@ -80,13 +69,21 @@ void CSceneObjState_Collect::OnKeep()
         return Exit();
     CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Error,
                                                             TextOf(TEXT_NO_ROOM));
-    ShowContents(CUIDefine::UI_Game_Collect_Undrop);
 }
 
 // The player takes what he wants; in some things he can also leave something.
 template <CUIDefine::eUIWnd eWnd>
 class CSceneObjState_CollectWnd : public CSceneObjState_Collect {
-    void OnKeep() override { ShowContents(eWnd); }
+    void OnKeep() override
+    {
+        const engine::Callback<void()> onHide{*this, &CSceneObjState_CollectWnd::ExitWhenEmpty};
+        ShowWndHere(sLootData{Master().GetUID(), eContainerType::SceneObj, onHide, {}}, eWnd);
+    }
+    void ExitWhenEmpty()
+    {
+        if (GetContainer().GetAllMateriel().empty())
+            Exit();
+    }
 };
 using CSceneObjState_ColloctUndrop = CSceneObjState_CollectWnd<CUIDefine::UI_Game_Collect_Undrop>;
 using CSceneObjState_CollectDrop = CSceneObjState_CollectWnd<CUIDefine::UI_Game_Collect_Drop>;

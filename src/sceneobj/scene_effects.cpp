@@ -5,7 +5,6 @@
 #include "core/space/wayfen.h"
 #include "engine/anim/animator.h"
 #include "engine/app/random.h"
-#include "engine/app/time.h"
 #include "engine/audio/audio_source.h"
 #include "engine/object/register.h"
 #include "engine/physics/collider.h"
@@ -69,34 +68,24 @@ private:
 };
 const engine::Registered<CSceneEffectTrigger_Time> s_timer;
 
-// Ground that uses its thing when the player comes there, or has stayed there for some seconds, once a visit.
+// Ground that uses its thing when the player comes there, once a visit.
 class CSceneObjTrigger : public engine::Component {
 public:
-    void OnTriggerEnter(engine::Collider& collider) override
-    {
-        if (Wayfen2D::current().IsPlayerCollider(collider))
-            m_fCameAt = engine::time::Now();
-    }
     void OnTriggerStay(engine::Collider& collider) override
     {
         auto* pRoot = GetObject().GetAbove<CSceneObjRoot>();
-        if (!pRoot || m_bWorking || !Wayfen2D::current().IsPlayerCollider(collider) ||
-            engine::time::Now() < m_fCameAt + m_fStay)
+        if (!pRoot || m_bWorking || !Wayfen2D::current().IsPlayerCollider(collider))
             return;
         m_bWorking = true;
         pRoot->OnClickOperate();
     }
 
 private:
-    float m_fStay = 0; // seconds
-    double m_fCameAt = 0;
     bool m_bWorking = false;
-
-    friend void Register(engine::ClassOf<CSceneObjTrigger>& c) { c.Field("stay", &CSceneObjTrigger::m_fStay); }
 };
 const engine::Registered<CSceneObjTrigger> s_trigger;
 
-// A door that opens for the player who comes near, and for anybody else who goes through. Its clips call for the sounds.
+// A door that opens for the player who comes near. Its clips call for the sounds.
 class CSceneobjEffect_AutoDoor : public engine::Component {
 public:
     void OnCreated() override
@@ -104,19 +93,10 @@ public:
         On<eMSG::Game_Character_Enter_Scene>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
         On<eMSG::Game_Character_MovePos>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
     }
-    void OnTriggerEnter(engine::Collider& collider) override { Count(collider, 1); }
-    void OnTriggerExit(engine::Collider& collider) override { Count(collider, -1); }
 
 private:
     friend void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c);
 
-    void Count(const engine::Collider& collider, int nMore)
-    {
-        if (collider.IsTrigger())
-            return;
-        m_nInside += nMore;
-        UpdateShowState();
-    }
     void UpdateShowState()
     {
         const CCharacter* pCharacter = Played::Character();
@@ -124,7 +104,7 @@ private:
         if (!pCharacter || !pAnimator)
             return;
         const float fDistance = glm::distance(GetObject().Position(), pCharacter->GetPlayerPos());
-        const bool bIsNear = m_nInside > 0 || fDistance < CUnitUtil::TranslateToWorld(m_fActiveDistance);
+        const bool bIsNear = fDistance < CUnitUtil::TranslateToWorld(m_fActiveDistance);
         if (std::exchange(m_bIsOpen, bIsNear) != bIsNear)
             pAnimator->SetTrigger(bIsNear ? "Enter" : "Exit");
     }
@@ -137,7 +117,6 @@ private:
     }
 
     float m_fActiveDistance = 0;
-    int m_nInside = 0; // bodies in the doorway
     bool m_bIsOpen = false;
 };
 void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c)

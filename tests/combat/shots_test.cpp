@@ -94,11 +94,6 @@ TEST_F(ShotsTest, AShotCostsARoundAndBreathAndAPointOfTheGun)
     EXPECT_LT(HPOf(*boar.GetMonster()), hp);
     Fighter().ExAttack({});
     EXPECT_FALSE(worn.GetAmmoInHand());
-
-    Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Auto, ROUNDS, 5);
-    worn.ChangeToDefaultShortcut();
-    Ines().GetPart<CEquipmentPart_Character>()->SetCurrentShortcut(1);
-    EXPECT_EQ(worn.GetAmmoInHand()->GetNum(), 5) << "whoever takes up an empty gun loads it";
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 

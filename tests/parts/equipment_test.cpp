@@ -96,7 +96,7 @@ TEST_F(EquipmentTest, HoldsOneThingAndFallsBackOnTheWeaponThatCantBeLost)
     EXPECT_EQ(Bag().GetMaterielNum(BOW) + Bag().GetMaterielNum(ARROW), 2);
     Worn().SetCurrentShortcut(0);
     Worn().UnEquip(Equip(BOW).GetUID());
-    EXPECT_EQ(Worn().GetInHand(), &knife) << "what is put away beside it doesn't empty the hand";
+    EXPECT_EQ(Worn().GetInHand()->GetConfigID(), FISTS) << "who puts something away has a free hand";
 
     Worn().SetCurrentShortcut(2);
     Worn().UseInHand();

@@ -56,7 +56,6 @@ constexpr struct Step {
     {GoTo, 25, 5},
     {Use, 250022},
     {Use, 250023},
-    {Use, 250023},
     // The Cosy, the Stump and the 12:04
     {GoTo, 26, 25},
     {Use, 260021},

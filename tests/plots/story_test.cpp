@@ -158,20 +158,6 @@ TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)
     EXPECT_TRUE(isBehindHer());
 }
 
-TEST_F(StoryTest, NobodyIsPutWhereSomebodyStands)
-{
-    constexpr int TRAIN = 68, CREWE = 6805, FENN = 6815, TICKETS = 6810;
-    CGameWorld::Active()->GoToScene(TRAIN, 27);
-    CPlotCommand_AI_SetAliveState{FENN, eMonsterAliveState::Live}.OnTrigger();
-    Played::Character()->SetPlayerPos({41.4f, 8}, true); // on Crewe's side of Fenn
-    CPlotCommandMgr::Play(TICKETS);
-    for (int i = 0; i < 20; ++i)
-        GoOn();
-    const glm::vec2 place = Played::Character()->GetPlayerPos();
-    EXPECT_NEAR(glm::distance(place, FigureOf(Npc{FENN})->Position()), 1.5f, 0.1f);
-    EXPECT_GT(glm::distance(place, FigureOf(Npc{CREWE})->Position()), 0.8f);
-}
-
 TEST_F(StoryTest, AFilmWhosePlaceIsLeftHoldsNobody)
 {
     constexpr int HOME = 1, ARRIVAL = 999, STEEPWOOD = 4, GOOD_MORNING = 701;
@@ -234,14 +220,14 @@ TEST_F(StoryTest, WhatAnInterruptedOneLeadsToHappensAllTheSame)
     }
 }
 
-TEST_F(StoryTest, ANightHeals)
+TEST_F(StoryTest, SleepHeals)
 {
-    constexpr int NIGHT = 2615, SLEPT = 11 * 60;
+    constexpr int FIVE_MINUTES = 1110, SLEPT = 4 * 60;
     auto& fight = *Played::CharacterPart<CFightPart>();
     const auto& clock = *Played::DirectorPart<IClockPart>();
     const int before = clock.GetGameMinutes();
     fight.ReduceHP(fight.GetMaxHP() / 2);
-    CPlotCommandMgr::Play(NIGHT);
+    CPlotCommandMgr::Play(FIVE_MINUTES);
     for (int i = 0; i < 400 && CPlotCommandMgr::IsPlaying(); ++i)
         GoOn();
     EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());

@@ -100,32 +100,19 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
     EXPECT_TRUE(tasks.IsFinishTask(ROAD_TO_LIDD));
 }
 
-// The player is far away, and sees it from there.
-TEST_F(PlacesTest, ADoorIsOpenForWhoeverGoesThrough)
+TEST_F(PlacesTest, ADoorOpensForThePlayerAndFallsShutBehindHer)
 {
-    constexpr int TRIVET = 5, TULL = 5001;
+    constexpr int TRIVET = 5;
     ASSERT_TRUE(World().GoToScene(TRIVET, TRIVET));
     const engine::Object& leaf = *World().GetCurScene()->GetSceneGameObjRoot()->Find("AutoDoor")->Find("Leaf");
-    const auto isOpenWithHimAt = [&](glm::vec2 place) {
-        CMonster::Find(TULL)->GetTransform()->SetPosition(place);
+    const auto isOpenWithHerAt = [&](glm::vec2 place) {
+        StandAt(place);
         Seconds(1);
         return leaf.LocalRotation() > 45;
     };
-    EXPECT_FALSE(isOpenWithHimAt({26, 36}));
-    EXPECT_TRUE(isOpenWithHimAt({26, 32.4f}));
-    EXPECT_FALSE(isOpenWithHimAt({26, 36}));
-}
-
-TEST_F(PlacesTest, WhoRingsForTheFerryAndStaysIsAnsweredToo)
-{
-    constexpr int LANDING = 60, JETTY = 600021;
-    ASSERT_TRUE(World().GoToScene(LANDING, LANDING));
-    StandAt({70, 14.5f});
-    Thing(JETTY).Trigger(); // the bell does so
-    Seconds(7);
-    EXPECT_FALSE(Thing(JETTY).IsAtEnd());
-    Seconds(2);
-    EXPECT_TRUE(Thing(JETTY).IsAtEnd());
+    EXPECT_FALSE(isOpenWithHerAt({26, 44}));
+    EXPECT_TRUE(isOpenWithHerAt({26, 35}));
+    EXPECT_FALSE(isOpenWithHerAt({26, 44}));
 }
 
 // She may go down by it; the way stays open.
@@ -238,10 +225,7 @@ TEST_F(PlacesTest, AFullScreenPlotPlaysAndLeadsOn)
     EXPECT_TRUE(IsSeen("UI_Game_Input"));
     CFullScreenPlotMgr::PlayFullScreenPlot(1004);
     EXPECT_FALSE(IsSeen("UI_Game_Input"));
-    const auto* clock = Played::DirectorPart<CClockPart>();
-    const CGameTime began = clock->GetTime();
     Seconds(55);
-    EXPECT_EQ(clock->GetTime().GetSecond(), began.GetSecond()) << "a memory costs no time";
     EXPECT_TRUE(engine::Object::FindRoot("Opening_plot"));
     EXPECT_EQ(World().GetCurScene()->GetConfigID(), STEEPWOOD);
     Seconds(8);

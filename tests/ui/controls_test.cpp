@@ -222,14 +222,22 @@ TEST_F(ControlsTest, ANumberPressedInABlowChangesNothing)
     EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 0);
     Press(engine::input::Key::Three);
     EXPECT_EQ(equipment.GetCurrentShortcut()->GetIndex(), 2);
+}
 
-    // What is gone leaves its place empty.
-    const engine::Object& revolver = *engine::FindSeen("Panel_Shortcut/Item_2");
-    const glm::vec2 v2Before = revolver.Position();
+TEST_F(ControlsTest, TheBarClosesAGapAndEachThingKeepsItsKey)
+{
+    constexpr int CROWBAR = 1102, REVOLVER = 2411;
+    auto& equipment = *Ines().GetPart<CEquipmentPart_Character>();
+    for (const int nWeapon : {CROWBAR, CROWBAR, REVOLVER})
+        Equip(nWeapon);
+    Frames(2);
+    const glm::vec2 v2Second = engine::FindSeen("Panel_Shortcut/Item_1")->Position();
     equipment.UnEquip(equipment.GetShortcutNode(1)->GetUID());
     Frames(2);
     EXPECT_FALSE(IsSeen("Panel_Shortcut/Item_1"));
-    EXPECT_EQ(revolver.Position(), v2Before);
+    EXPECT_EQ(engine::FindSeen("Panel_Shortcut/Item_2")->Position(), v2Second);
+    Press(engine::input::Key::Three);
+    EXPECT_EQ(equipment.GetInHand()->GetConfigID(), REVOLVER);
 }
 
 TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
@@ -321,20 +329,14 @@ TEST_F(ControlsTest, TheDeadStandStill)
     EXPECT_EQ(WayIn(10), glm::vec2(0));
 }
 
-TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUpByWhoNeedsIt)
+TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
 {
     constexpr int32_t BANDAGE = 6201;
     const engine::Ref<CMateriel> bandage = Take(BANDAGE, 1);
-    const auto use = [&] {
-        Finger(PointerInput::Down, RIGHT);
-        Frames(2);
-        Finger(PointerInput::Up, RIGHT);
-        Seconds(1);
-    };
-    use();
-    EXPECT_EQ(States().GetCurState(), State::Idle) << "she is well";
-    Ines().GetPart<CFightPart>()->ReduceHP(50);
-    use();
+    Finger(PointerInput::Down, RIGHT);
+    Frames(2);
+    Finger(PointerInput::Up, RIGHT);
+    Seconds(1);
     EXPECT_EQ(States().GetCurState(), State::Operate);
     EXPECT_TRUE(bandage);
     Seconds(2);
@@ -480,14 +482,6 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
         EXPECT_NEAR(ahead().y, nID == REVOLVER ? 1.5f : 0, 0.1f);
         States().SetCurState(State::Idle, true);
     }
-}
-
-TEST_F(ControlsTest, WhoGoesOnPlayingHasTheWeaponInHand)
-{
-    constexpr int32_t CROWBAR = 1102;
-    Equip(CROWBAR);
-    SaveAndLoad();
-    EXPECT_EQ(Ines().GetPart<IEquipmentPart>()->GetInHand()->GetConfigID(), CROWBAR);
 }
 
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)

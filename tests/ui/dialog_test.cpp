@@ -101,20 +101,6 @@ TEST_F(DialogTest, WhatATalkDoesHappensOnceThoughItEndsTheTalk)
     EXPECT_EQ(m_told, "a");
 }
 
-TEST_F(DialogTest, WhoWasHeldGoesOnWhenTheTalkIsClosed)
-{
-    struct Held : engine::Tracked {
-        void OnResume() { ++resumed; }
-        int resumed = 0;
-    } held;
-    On<eMSG::Game_Fight_Resume>(held, &Held::OnResume);
-    Talk(14, 'a');
-    EXPECT_TRUE(IsOver());
-    EXPECT_EQ(held.resumed, 0);
-    TapThrough();
-    EXPECT_EQ(held.resumed, 1);
-}
-
 // A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that
 // counts.
 TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)

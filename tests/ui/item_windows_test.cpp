@@ -69,6 +69,13 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     EXPECT_FALSE(IsSeen("UI_Game_Collect_Undrop")) << "nothing is left";
     EXPECT_EQ(closed, 2);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
+
+    ASSERT_TRUE(show(CUIDefine::UI_Game_Collect_Drop));
+    Frames(2);
+    Tap("Container_Pack/ui_slot");
+    Tap("Bt_CollectAll");
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
+    EXPECT_TRUE(IsSeen("UI_Game_Collect_Drop")) << "one may want to put something in";
 }
 
 TEST_F(ItemWindowsTest, APictureMayComeWhenItsPlaceIsGone)
@@ -83,56 +90,37 @@ TEST_F(ItemWindowsTest, APictureMayComeWhenItsPlaceIsGone)
     Frames(2);
 }
 
-// Who taps on and on means what lay there.
-TEST_F(ItemWindowsTest, TheNextThingDoesNotSlideUnderTheFinger)
+TEST_F(ItemWindowsTest, ADoubleClickTakesOneThing)
 {
     Put(TIMBER, 1);
     Put(IRON, 1);
     ASSERT_TRUE(ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Drop));
     Frames(2);
-    for (int i = 0; i < 5; ++i) {
-        Tap("Container_Pack/ui_slot");
-        Seconds(0.2f);
-    }
+    const glm::vec2 first = engine::Canvas::MiddleOf(*engine::FindShown("Container_Pack/ui_slot"));
+    TapAt(first);
+    TapAgainAt(first);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 0);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 1);
-    Seconds(0.7f);
-    Tap("Container_Pack/ui_slot");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0);
+    Seconds(0.4f);
+    TapAgainAt(first);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(IRON), 0) << "the next thing lies there now";
 }
 
-TEST_F(ItemWindowsTest, AFullBagTakesAThingForAnother)
+// What one carries stays where it is, and what is found waits.
+TEST_F(ItemWindowsTest, AFullBagTakesNothingAndGivesNothing)
 {
-    auto& box = *Furniture(BOX).GetPart<CPackPart>();
-    box.AddMaterielToContainer(eContainerType::Working, TIMBER, 3);
-    Put(CROWBAR, 10);
-    ASSERT_TRUE(
-        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
-    Frames(2);
-    Tap("Panel_DropPack/ui_slot");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 0);
-    Tap("Container_Pack/ui_slot");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 9);
-    EXPECT_EQ(box.GetContainer(eContainerType::Working)->GetMaterielNum(CROWBAR), 1);
-    for (int i = 0; i < 2; ++i) {
-        Seconds(1);
-        Tap("Container_Pack/ui_slot");
-        EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 8) << "with room in the bag one only takes";
-    }
-}
-
-TEST_F(ItemWindowsTest, WhatIsFoundJoinsTheSameAtHandWhenTheBagIsFull)
-{
+    CContainer& inside = *Furniture(BOX).GetPart<CPackPart>()->GetContainer(eContainerType::Working);
     Furniture(BOX).GetPart<CPackPart>()->AddMaterielToContainer(eContainerType::Working, BANDAGE, 2);
     Equip(BANDAGE);
     Put(CROWBAR, 10);
     ASSERT_TRUE(
         ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
     Frames(2);
-    Tap("Panel_DropPack/ui_slot");
-    EXPECT_EQ(Worn().GetShortcutNode(0)->GetMateriel()->GetNum(), 3);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 0);
+    for (const char* what : {"Panel_DropPack/ui_slot", "Bt_CollectAll", "Container_Pack/ui_slot"})
+        Tap(what);
+    EXPECT_EQ(inside.GetMaterielNum(BANDAGE), 2);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 10);
+    EXPECT_EQ(Worn().GetShortcutNode(0)->GetMateriel()->GetNum(), 1);
 }
 
 TEST_F(ItemWindowsTest, ReadingWhatAThingIsDoesNotMoveIt)
@@ -171,23 +159,22 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     Tap("Panel_Pack/ui_slot");
     Tap("UI_Game_ItemDetail/Bt_Equip");
     ASSERT_FALSE(Worn().GetShortcutNode(0)->IsEmpty());
-    EXPECT_EQ(Worn().GetInHand(), Worn().GetShortcutNode(0)->GetMateriel()) << "the hands were bare";
-    EXPECT_EQ(Worn().GetCurrentShortcut(), Worn().GetShortcutNode(0));
-    EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6) << "it loads itself";
+    Tap("Pack_Ammo/Cells/Place_1");
+    Tap("SV_ChangeAmmo/Bt_Equip");
+    EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
+    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
     Tap("Pack_Ammo/Cells/Place_1");
     Tap("UI_Game_ItemDetail/Bt_UnEquip");
     EXPECT_TRUE(Worn().GetAmmoNode(0)->IsEmpty());
     Tap("Pack_Ammo/Cells/Place_1");
     Tap("SV_ChangeAmmo/Bt_Equip");
-    EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
-    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
 
     Tap("Pack_Shortcut/Cells/Place_1");
     Tap("UI_Game_ItemDetail/Bt_UnEquip");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
 }
 
-TEST_F(ItemWindowsTest, MoreOfWhatIsAtHandJoinsItThere)
+TEST_F(ItemWindowsTest, AFourthThingIsNotTakenToHand)
 {
     for (const int model : {REVOLVER, CROWBAR, BANDAGE})
         Equip(model);
@@ -196,27 +183,8 @@ TEST_F(ItemWindowsTest, MoreOfWhatIsAtHandJoinsItThere)
     Frames(2);
     Tap("Panel_Pack/ui_slot");
     Tap("UI_Game_ItemDetail/Bt_Equip");
-    EXPECT_EQ(Worn().GetShortcutNode(2)->GetMateriel()->GetNum(), 5);
-    EXPECT_TRUE(Pack().GetBag().GetAllMateriel().empty());
-}
-
-TEST_F(ItemWindowsTest, WhatIsAtHandMakesRoomForAnother)
-{
-    for (const int model : {REVOLVER, CROWBAR, BANDAGE})
-        Equip(model);
-    Put(KNIFE, 1);
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
-    Frames(2);
-    Tap("Panel_Pack/ui_slot");
-    Tap("UI_Game_ItemDetail/Bt_Equip");
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(KNIFE), 1);
-    Seconds(0.5f);
-    EXPECT_TRUE(IsSeen("ui_tips_item")) << "which of them?";
-    Tap("Pack_Shortcut/Cells/Place_2");
-    Frames(2);
-    EXPECT_FALSE(IsSeen("ui_tips_item"));
-    EXPECT_EQ(Worn().GetShortcutNode(1)->GetMateriel()->GetConfigID(), KNIFE);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 4);
+    EXPECT_EQ(Worn().GetShortcutNode(2)->GetMateriel()->GetNum(), 1);
 }
 
 TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
@@ -258,6 +226,18 @@ TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
     Tap("Bt_Make");
     Seconds(3.1f);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1) << "there is too little iron";
+}
+
+TEST_F(ItemWindowsTest, APartIsFittedWithTheClick)
+{
+    Put(VICE, 1);
+    ASSERT_TRUE(ShowWnd(sWorkTableData{WORK_TABLE}));
+    Frames(2);
+    Tap("UI_Game_WorkTable_new/Bt_Upgrade");
+    Tap("Bt_ExUpgrade");
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
+    EXPECT_EQ(Furniture(WORK_TABLE).GetPart<CEquipmentPart_Furniture>()->GetEquipNum(VICE), 1);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(VICE), 0);
 }
 
 TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)
@@ -351,7 +331,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
          }},
     };
     const std::pair<std::string_view, std::function<void()>> ends[] = {
-        {"a scene begins", [] { CPlotCommandMgr::Play(1101); }},
+        {"a scene hides it", [] { CPlotCommandMgr::Play(2501); }},
         {"one is led elsewhere", [] { CGameWorld::Active()->GoToScene(1, 999); }},
         {"one dies", [] { Ines().GetPart<CFightPart>()->ReduceHP(9999); }},
         {"the game is left", [&] { SaveAndLoad(); }},
@@ -386,6 +366,19 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
             LaunchNew();
         }
     }
+}
+
+TEST_F(ItemWindowsTest, WhatWasOpenIsThereAgainAfterASceneAndInTheNextPlace)
+{
+    constexpr int LIST_AT_THE_DOORS = 2501;
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    CPlotCommandMgr::Play(LIST_AT_THE_DOORS);
+    Seconds(1);
+    EXPECT_FALSE(IsSeen("UI_Game_Character_new"));
+    CPlotCommandMgr::BreakOffCurPlot();
+    EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
+    CGameWorld::Active()->GoToScene(1, 999);
+    EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
 }
 
 // Saved and loaded, nothing is lost, doubled or new again.

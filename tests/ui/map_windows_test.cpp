@@ -51,24 +51,6 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
         EXPECT_FALSE(IsSeen(szWnd)) << szWnd;
 }
 
-// Several kinds stand in a row: when one of them shrinks, all that follow would move.
-TEST_F(MapWindowsTest, TheStoreStaysAsItLiesWhileOnePacks)
-{
-    constexpr int TEA = 6105;
-    Pack().AddMateriel(ePackType::Warehouse, TEA, 1);
-    Pack().AddMateriel(ePackType::Warehouse, PLANK, 1);
-    const auto open = [this] {
-        engine::FindShown("Out_4")->Get<COperateRoot>()->OnClickOperate();
-        Frames(3);
-        return engine::FindShown("Panel_Warehouse/ui_section:2")->Position();
-    };
-    const glm::vec2 v2Second = open();
-    Tap("Panel_Warehouse/ui_slot");
-    Seconds(5);
-    EXPECT_EQ(Pack().GetMaterielNum(ePackType::Bag, TEA), 1);
-    EXPECT_EQ(engine::FindShown("Panel_Warehouse/ui_section:2")->Position(), v2Second);
-}
-
 // At the map of the valley, and at the end of the platform.
 TEST_F(MapWindowsTest, WhoStaysAtHomeUnpacks)
 {

@@ -5,7 +5,6 @@
 #include "parts/task_part.h"
 #include "parts/window_data.h"
 #include "script/action_group.h"
-#include "script/dialog.h"
 #include "support/played_test.h"
 
 namespace {
@@ -60,15 +59,6 @@ TEST_F(MeetingTest, NobodySaysTheSameAgain)
             EXPECT_FALSE(IsSeen("UI_Game_NPCOption")) << "with nothing to choose a tap anywhere leaves";
         }
     }
-}
-
-TEST_F(MeetingTest, WhoBeginsToTalkComesFirst)
-{
-    constexpr int BRANDT_AT_THE_GATE = 100200;
-    ASSERT_TRUE(Meet());
-    ASSERT_TRUE(ShowWnd(sDialogData{BRANDT_AT_THE_GATE}));
-    EXPECT_FALSE(IsSeen("UI_Game_NPCOption"));
-    EXPECT_TRUE(IsSeen("UI_Game_Dialog"));
 }
 
 TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)

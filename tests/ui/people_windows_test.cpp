@@ -4,6 +4,7 @@
 #include "data/exchange_config.h"
 #include "data/scene_config.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/slider.h"
 #include "entity/monster.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
@@ -202,7 +203,6 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), "57 of 70: not enough");
     Tap("Bt_Exchange");
     EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
-    Seconds(0.7f); // until the crowbar lies where the tickets were
     Tap("Panel_Character/ui_slot");
     EXPECT_EQ(TextOf("Bt_Exchange/Lb_Text"), fmt::format("Trade: {} for 70", 57 + crowbar))
         << "worn things are worth less";
@@ -216,7 +216,8 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     Frames(2);
     Click("Panel_NPC/Cells", 0);
     Tap("Panel_Character/ui_slot");
-    Tap("UI_Game_PickNumber/Bt_Confirm"); // as many as it takes
+    engine::FindSeen("UI_Game_PickNumber/Slider_Number")->Get<engine::Slider>()->SetValue(JACKET_PRICE);
+    Tap("UI_Game_PickNumber/Bt_Confirm");
     Tap("Bt_Exchange");
     Tap("UI_Common_TipsWnd/Bt_Yes");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(JACKET), 1);
@@ -380,6 +381,10 @@ TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
     Tap("Bt_CollectAll");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 10 * stack);
     EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
+    Pack().GetBag().TakeMateriel(BANDAGE, stack);
+    Click("Panel_NPC/Bt_CollectAll", 0); // the drawing lies over it
+    EXPECT_TRUE(dorrit.GetContainer(eContainerType::Reward)->GetAllMateriel().empty());
+    EXPECT_TRUE(IsSeen("UI_Game_TaskReward"));
 }
 
 } // namespace

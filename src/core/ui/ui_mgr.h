@@ -39,7 +39,7 @@ public:
     bool IsEscapeBlocked() const;
     // What lies over the middle of the game's picture; none while the player sees the game.
     const engine::Object* GetCover() const;
-    // All that the Escape key could close, whatever it is doing: a scene begins, the place is left, somebody dies.
+    // All that the Escape key could close, whatever it is doing: somebody has died over it.
     void HideOpened();
 
 private:

@@ -5,8 +5,6 @@
 #include "character/view_part.h"
 #include "combat/fight_part.h"
 #include "core/event/listen.h"
-#include "entity/game_world.h"
-#include "entity/monster.h"
 #include "entity/played.h"
 #include "entity/player_root.h"
 #include "parts/equipment_part.h"
@@ -32,17 +30,6 @@ void Put(engine::Object* pFigure, std::optional<glm::vec2> v2Place)
         pRoot->ActiveByAliveState(); // who was far away slept, and nobody saw him
 }
 
-bool IsFree(glm::vec2 v2Place, const engine::Object& figure)
-{
-    constexpr float ROOM = 0.9f;
-    const CScene* pScene = CGameWorld::ActiveScene();
-    const auto listUnit = pScene ? pScene->GetEntities<CMonster>() : std::vector<CMonster*>();
-    return std::ranges::none_of(listUnit, [&](const CMonster* pUnit) {
-        const engine::Object* pOther = pUnit->GetTransform();
-        return pOther && pOther != &figure && !pUnit->IsDead() && glm::distance(pOther->Position(), v2Place) < ROOM;
-    });
-}
-
 // Round about somebody, clockwise, from the side on which the figure is. Where nothing fits, it stays.
 glm::vec2 FindGap(const engine::Object& figure, glm::vec2 v2Whom, float fDist)
 {
@@ -56,7 +43,7 @@ glm::vec2 FindGap(const engine::Object& figure, glm::vec2 v2Whom, float fDist)
         const float fCos = std::cos(fAngle), fSin = std::sin(fAngle);
         const glm::vec2 v2Turned(v2Dir.x * fCos - v2Dir.y * fSin, v2Dir.x * fSin + v2Dir.y * fCos);
         const glm::vec2 v2Place = v2Whom + v2Turned * fDist;
-        if (wayfen.PointIsValid(v2From, v2Place) && wayfen.CheckLOS(v2Whom, v2Place) && IsFree(v2Place, figure))
+        if (wayfen.PointIsValid(v2From, v2Place) && wayfen.CheckLOS(v2Whom, v2Place))
             return v2Place;
     }
     return v2From;
@@ -202,12 +189,6 @@ void CPlotCommand_Character_ChangeDefaultWeapon::OnTrigger() const
 {
     if (auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>())
         pEquipment->ChangeToDefaultShortcut();
-}
-
-void CPlotCommand_Character_TakeUpWeapon::OnTrigger() const
-{
-    if (auto* pEquipment = Played::CharacterPart<CEquipmentPart_Character>())
-        pEquipment->TakeUpWeapon();
 }
 
 void CPlotCommand_Character_ResetInput::OnTrigger() const

@@ -175,10 +175,6 @@ struct CPlotCommand_Character_AddHPToMax {
 struct CPlotCommand_Character_ChangeDefaultWeapon {
     void OnTrigger() const;
 };
-struct CPlotCommand_Character_TakeUpWeapon {
-    void OnTrigger() const;
-    void OnMissed() const { OnTrigger(); }
-};
 struct CPlotCommand_Character_ResetInput {
     void OnTrigger() const;
 };

@@ -73,7 +73,6 @@ ICinematicBars* Bars()
 
 void CPlotCommand_CinematicMode_Active::OnTrigger() const
 {
-    CUIMgr::GetInstance().HideOpened();
     CUIHeadTalk::EndMurmurs();
     if (ICinematicBars* pBars = Bars())
         pBars->FadeIn(bImediately);

@@ -51,14 +51,6 @@ void CPlotCommand_AI_Stop::OnTrigger() const
         pShell->Hold();
 }
 
-void CPlotCommand_AI_GiveUp::OnTrigger() const
-{
-    ForAllInScene([](CMonsterRoot& root) {
-        if (root.GetFightPart()->HasTarget() && !root.GetFightPart()->IsDead())
-            root.GiveUp();
-    });
-}
-
 void CPlotCommand_AI_Resume::OnTrigger() const
 {
     ForAllInScene([](CMonsterRoot& root) {

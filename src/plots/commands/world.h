@@ -14,10 +14,6 @@ struct CPlotCommand_AI_Stop {
 struct CPlotCommand_AI_Resume {
     void OnTrigger() const;
 };
-// Whoever is after the player has lost her meanwhile, and goes home.
-struct CPlotCommand_AI_GiveUp {
-    void OnTrigger() const;
-};
 // An NPC, or else a monster.
 struct CPlotCommand_AI_SetAliveState {
     int32_t nConfigID;

@@ -74,7 +74,6 @@ struct CPlotGroup_Ban_2605 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_NPC>(12, Npc{2601}, Text{80645}, 0, 3);
         Add<CPlotCommand_Cinema_MovePlayer>(13, 2.5);
         Add<CPlotCommand_Cinema_BindPlayer>(15.5);
-        Add<CPlotCommand_Character_TakeUpWeapon>(16);
         Add<CPlotCommand_AI_Resume>(17);
         Add<CPlotCommand_UI_Show>(17, CUIDefine::UI_Game_Input);
     }
@@ -123,7 +122,6 @@ struct CPlotGroup_Ban_2615 : CStoryScene {
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(16, 2, eMoveType::Run, SceneObj{269812}, 1.2);
         Add<CPlotCommand_HeadTalk_Player>(18.5, Text{80615}, 0, 3);
         Add<CPlotCommand_UI_ShowTextIntro>(22, Text{80620}, 1, 5, 1, true);
-        Add<CPlotCommand_Sleep>(24, 11);
         Add<CPlotCommand_Character_SetPosition_SceneObj>(24, SceneObj{269854});
         Add<CPlotCommand_SceneObjTrigger>(24, SceneObj{269810});
         Add<CPlotCommand_SceneObjTrigger>(24, SceneObj{269811});

@@ -28,7 +28,6 @@ struct CPlotGroup_Bihusuo_1100 : CPlotCommandGroup {
         Add<CPlotCommand_NewGuide_NeilAddPropToMax>(10.5);
         Add<CPlotCommand_AI_Resume>(13.5);
         Add<CPlotCommand_UI_Show>(13.5, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_TaskAccept>(13.5, 1027);
         CAttribution::SendOnce("af_tutorial_completion");
     }
 };
@@ -46,7 +45,6 @@ struct CPlotGroup_Bihusuo_1101 : CPlotCommandGroup {
         Add<CPlotCommand_Cinema_Move>(1, 3, Point(10.65, 9.75));
         Add<CPlotCommand_HeadTalk_Point>(3, 3, Text{80300}, 0, 3, Point(10.4, 10.3));
         Add<CPlotCommand_WayfenAgent_Player>(2, 4, eMoveType::Run, Point(11.5, 10));
-        Add<CPlotCommand_Rotate_Player2Point>(6, Point(10.4, 9.95));
         Add<CPlotCommand_CinematicMode_Shutdown>(6, true);
         Add<CPlotCommand_Dialog>(6, Reply{1100});
         Add<CPlotCommand_CinematicMode_Active>(6 + 2 * engine::time::Delta(), true);
@@ -86,8 +84,6 @@ struct CPlotGroup_Bihusuo_1105 : CPlotCommandGroup {
         Add<CPlotCommand_CinematicMode_Shutdown>(14, false);
         Add<CPlotCommand_AI_Resume>(15);
         Add<CPlotCommand_UI_Show>(15, CUIDefine::UI_Game_Input);
-        Add<CPlotCommand_HeadTalk_Player>(15, Text{80416}, 0, 5);
-        Add<CPlotCommand_TaskAccept>(15, 1026);
     }
 };
 const CPlotMaker<CPlotGroup_Bihusuo_1105> s_1105(1105);

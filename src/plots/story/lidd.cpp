@@ -4,7 +4,7 @@ namespace {
 
 // Lidd. The lane to the Handle is closed with wardrobes and mortar.
 struct CPlotGroup_Cunzhuang_2500 : CPlotCommandGroup {
-    CPlotGroup_Cunzhuang_2500() : CPlotCommandGroup(20)
+    CPlotGroup_Cunzhuang_2500() : CPlotCommandGroup(21)
     {
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_CinematicMode_Active>(0, false);
@@ -17,14 +17,13 @@ struct CPlotGroup_Cunzhuang_2500 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_Player>(5, Text{60351}, 0, 3);
         Add<CPlotCommand_Cinema_MoveSceneObj>(8, 1, SceneObj{259500});
         Add<CPlotCommand_WayfenAgent_Player>(9, 2, eMoveType::Walk, Point(50.27, 7.9));
-        Add<CPlotCommand_Cinema_MovePlayer>(10.5, 1);
-        Add<CPlotCommand_Cinema_BindPlayer>(11.5);
-        Add<CPlotCommand_Rotate_Player2Sceneobj>(11.5, SceneObj{259500});
-        Add<CPlotCommand_HeadTalk_Player>(12, Text{60352}, 0, 4);
-        Add<CPlotCommand_CinematicMode_Shutdown>(16, false);
-        Add<CPlotCommand_GameLayout_Show>(17);
-        Add<CPlotCommand_SceneObjTrigger>(17, SceneObj{259500});
-        Add<CPlotCommand_AI_Resume>(18);
+        Add<CPlotCommand_Rotate_Player2Sceneobj>(12, SceneObj{259500});
+        Add<CPlotCommand_HeadTalk_Player>(13, Text{60352}, 0, 4);
+        Add<CPlotCommand_CinematicMode_Shutdown>(17, false);
+        Add<CPlotCommand_GameLayout_Show>(18);
+        Add<CPlotCommand_SceneObjTrigger>(18, SceneObj{259500});
+        Add<CPlotCommand_Cinema_BindPlayer>(18.5);
+        Add<CPlotCommand_AI_Resume>(19);
     }
 };
 const CPlotMaker<CPlotGroup_Cunzhuang_2500> s_2500(2500);
@@ -63,13 +62,12 @@ struct CPlotGroup_Cunzhuang_2505 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_GameLayout_Hide>(0);
         Add<CPlotCommand_Cinema_MoveSceneObj>(1, 1.5, SceneObj{259810});
-        Add<CPlotCommand_HeadTalk_SceneObj>(2.5, 3, Text{80731}, 0, 3, SceneObj{259810});
-        Add<CPlotCommand_Cinema_MovePlayer>(5.5, 1.5);
-        Add<CPlotCommand_Cinema_BindPlayer>(7);
+        Add<CPlotCommand_Cinema_MovePlayer>(4.5, 1.5);
+        Add<CPlotCommand_Cinema_BindPlayer>(6);
         Add<CPlotCommand_HeadTalk_Player>(7, Text{80730}, 0, 4);
-        Add<CPlotCommand_CinematicMode_Shutdown>(11, false);
-        Add<CPlotCommand_AI_Resume>(12);
-        Add<CPlotCommand_GameLayout_Show>(12);
+        Add<CPlotCommand_CinematicMode_Shutdown>(12, false);
+        Add<CPlotCommand_AI_Resume>(13);
+        Add<CPlotCommand_GameLayout_Show>(13);
     }
 };
 const CPlotMaker<CPlotGroup_Cunzhuang_2505> s_2505(2505);
@@ -99,11 +97,8 @@ struct CPlotGroup_Cunzhuang_2510 : CPlotCommandGroup {
         Add<CPlotCommand_HeadTalk_NPC>(4, Npc{2525}, Text{80735}, 0, 4);
         Add<CPlotCommand_HeadTalk_NPC>(9, Npc{2520}, Text{80740}, 0, 4);
         Add<CPlotCommand_Cinema_MovePlayer>(14, 2);
-        Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(14, 7, Npc{2520}, SceneObj{259830}, eMoveType::Run, 0);
         Add<CPlotCommand_Cinema_BindPlayer>(16);
         Add<CPlotCommand_HeadTalk_Player>(17, Text{80745}, 0, 4);
-        Add<CPlotCommand_AI_SetAliveState>(21, 2520, eMonsterAliveState::Dead); // he is where the fog begins
-        Add<CPlotCommand_AI_SetAliveState>(21, 2521, eMonsterAliveState::Live);
         Add<CPlotCommand_CinematicMode_Shutdown>(22, false);
         Add<CPlotCommand_AI_Resume>(20);
         Add<CPlotCommand_UI_Show>(21, CUIDefine::UI_Game_Input);

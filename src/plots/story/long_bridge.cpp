@@ -67,7 +67,6 @@ struct CPlotGroup_NewGuide_1001 : CPlotCommandGroup {
         Add<CPlotCommand_UI_Show>(38.6, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_UI_Show>(38.6, CUIDefine::UI_Game_NewGuide_Move);
         Add<CPlotCommand_NewGuide_ShowRunfastTips>(38.6);
-        Add<CPlotCommand_TaskAccept>(38.6, 1024);
         Add<CPlotCommand_Rotate_NPC2Point>(39.6, Npc{1005}, BRIDGE + Point(10.39, -20.08));
         Add<CPlotCommand_Rotate_NPC2Point>(39.6, Npc{1006}, BRIDGE + Point(12.1, -22.3));
         Add<CPlotCommand_Rotate_NPC2Point>(39.6, Npc{1007}, BRIDGE + Point(14.57, -23.56));
@@ -90,7 +89,6 @@ struct CPlotGroup_NewGuide_1002 : CPlotCommandGroup {
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_Rotate_Monster2Point>(0, Monster{3400}, BRIDGE + Point(13.55, -20.13));
         Add<CPlotCommand_Cinema_MoveNPC>(1, 1, Npc{1008});
-        Add<CPlotCommand_HeadTalk_Player>(1.5, Text{0}, 0, 0);
         Add<CPlotCommand_HeadTalk_NPC>(2, Npc{1008}, Text{80030}, 0, 4);
         Add<CPlotCommand_Cinema_Move>(6, 1, BRIDGE + Point(16.05, -16.01));
         Add<CPlotCommand_PlayAnim_Monster>(7, 1, Monster{3400}, 1, eMonsterAnimationState::Call);

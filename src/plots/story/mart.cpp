@@ -20,10 +20,9 @@ struct CPlotGroup_Jiulin_20301 : CStoryScene {
         Add<CPlotCommand_AI_SetAliveState>(4, 2037002, eMonsterAliveState::Live);
         Add<CPlotCommand_AI_SetAliveState>(4, 2037003, eMonsterAliveState::Live);
         Add<CPlotCommand_AI_SetAliveState>(4, 2034000, eMonsterAliveState::Live);
-        Add<CPlotCommand_AI_Stop>(4);
+        Add<CPlotCommand_AI_Stop>(4.5);
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);
         Add<CPlotCommand_Director_ShowPlayer>(4);
-        Add<CPlotCommand_Character_AddHPToMax>(4); // nobody hunted her while lots were sold
         Add<CPlotCommand_CinematicMode_Shutdown>(4, false);
         Add<CPlotCommand_GameLayout_Show>(5);
         Add<CPlotCommand_UI_Show>(5, CUIDefine::UI_Game_Input);
@@ -53,7 +52,6 @@ struct CPlotGroup_Jiulin_20305 : CStoryScene {
         Add<CPlotCommand_GameLayout_Show>(5);
         Add<CPlotCommand_UI_Show>(5, CUIDefine::UI_Game_Input);
         Add<CPlotCommand_AI_Resume>(6);
-        Add<CPlotCommand_HeadTalk_Player>(6.5, Text{86100}, 0, 4);
     }
 };
 const CPlotMaker<CPlotGroup_Jiulin_20305> s_20305(20305);

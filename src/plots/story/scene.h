@@ -48,7 +48,6 @@ struct CFilmPlot : CStoryScene {
         Add<CPlotCommand_Director_HidePlayer>(2);
         Add<CPlotCommand_SceneObjActive>(2, shown, false);
         PlayFilm(2, film);
-        Add<CPlotCommand_AI_GiveUp>(3);
         Add<CPlotCommand_ScreenFader_Show>(3, 1, 0.5, 1);
         Add<CPlotCommand_SceneObjTrigger>(4, film);
         Add<CPlotCommand_Cinema_SetCameraActive>(4, true);

@@ -11,7 +11,6 @@ struct CPlotGroup_Jiayouzhan_0501 : CPlotCommandGroup {
         Add<CPlotCommand_Character_ResetInput>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle);
         Add<CPlotCommand_AI_Stop>(1);
-        Add<CPlotCommand_AI_GiveUp>(1); // whoever ran after her stays outside
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 5, eMoveType::Run, SceneObj{59810});
         Add<CPlotCommand_Rotate_Player2Sceneobj>(6, SceneObj{59906});
         Add<CPlotCommand_PlayAnim_Player>(6, 1, 1, eCharaterAnimationState::Operate, true);
@@ -130,9 +129,9 @@ struct CPlotGroup_Jiayouzhan_0515 : CStoryScene {
 };
 const CPlotMaker<CPlotGroup_Jiayouzhan_0515> s_515(515);
 
-// Trivet. She opens, and Minnie comes out answering the three questions from before, in order. There is tea.
+// Trivet. She opens, and Minnie comes out answering the three questions from before, in order.
 struct CPlotGroup_Jiayouzhan_0520 : CStoryScene {
-    CPlotGroup_Jiayouzhan_0520() : CStoryScene(24)
+    CPlotGroup_Jiayouzhan_0520() : CStoryScene(18)
     {
         TakeStage();
         Add<CPlotCommand_WayfenAgent_Player2SceneObj>(1, 2, eMoveType::Run, SceneObj{59845});
@@ -146,11 +145,10 @@ struct CPlotGroup_Jiayouzhan_0520 : CStoryScene {
         Add<CPlotCommand_WayfenAgent_NPC2SceneObj>(9, 10, Npc{5003}, SceneObj{59840}, eMoveType::Walk, 0);
         Add<CPlotCommand_Rotate_Player2NPC>(9, 2, Npc{5003});
         Add<CPlotCommand_HeadTalk_Player>(12, Text{80335}, 0, 3);
-        Add<CPlotCommand_UI_ShowTextIntro>(16, Text{181013}, 1, 4, 1, true);
-        Add<CPlotCommand_CinematicMode_Shutdown>(22, false);
-        Add<CPlotCommand_AI_Resume>(22);
-        Add<CPlotCommand_GameLayout_Show>(23);
-        Add<CPlotCommand_UI_Show>(23, CUIDefine::UI_Game_Input);
+        Add<CPlotCommand_CinematicMode_Shutdown>(16, false);
+        Add<CPlotCommand_AI_Resume>(16);
+        Add<CPlotCommand_GameLayout_Show>(17);
+        Add<CPlotCommand_UI_Show>(17, CUIDefine::UI_Game_Input);
     }
 };
 const CPlotMaker<CPlotGroup_Jiayouzhan_0520> s_520(520);

@@ -5,11 +5,9 @@
 #include "engine/draw/camera.h"
 #include "engine/object/template.h"
 #include "engine/ui/image.h"
-#include "entity/played.h"
-#include "parts/clock_part.h"
 
-// Plays a scene of its own in place of the game, whose clock stands still: the screen fades to black, the scene begins, and once
-// its time is over whoever asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
+// Plays a scene of its own in place of the game: the screen fades to black, the scene begins, and once its time is over whoever
+// asked for it hears so. Hiding the window brings the game back as it was, also in the middle of the fade.
 class CUI_Common_Plot : public CUIWindow<sPlotSceneData> {
 protected:
     void OnFreeWidget() override { EndScene(); }
@@ -39,8 +37,6 @@ static const CWndMaker<CUI_Common_Plot> s_maker("UI_Common_Plot");
 void CUI_Common_Plot::OnShowEnd()
 {
     m_bPlaying = true;
-    if (auto* pClock = Played::DirectorPart<CClockPart>())
-        pClock->PauseClock();
     CLayoutBase* pLayout = CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout);
     m_bHidLayout = pLayout && pLayout->IsVisable();
     if (m_bHidLayout)
@@ -81,8 +77,6 @@ void CUI_Common_Plot::OnHideEnd(const sPlotSceneData&)
 {
     if (!std::exchange(m_bPlaying, false))
         return;
-    if (auto* pClock = Played::DirectorPart<CClockPart>())
-        pClock->ResumeClock();
     engine::KillTweens(*GetNode("BG"));
     EndScene();
     CLayoutBase* pLayout = CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout);

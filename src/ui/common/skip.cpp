@@ -7,8 +7,6 @@ class CUI_Common_Skip : public CUIWindow<sSkipData> {
 public:
     CUI_Common_Skip() { m_onEscapeCallback = {*this, &CUI_Common_Skip::Skip}; }
 
-    void GiveWay() override {} // what comes now waits for the end of the film
-
 protected:
     bool OnLoadWidget() override
     {

@@ -68,7 +68,6 @@ private:
     std::vector<std::shared_ptr<CDialogAction_Base>> m_listAction; // all since it was shown: they may still be speaking
     int32_t m_nCurActionID = 0;
     std::optional<int32_t> m_nNextActionID;
-    int32_t m_nPartingID = 0; // what happens when it is closed
     bool m_bStepping = false;
     bool m_bIsOver = false;
     bool m_bIsDialogBGShow = true;
@@ -89,10 +88,8 @@ bool CUI_Game_Dialog::OnShowPre(const sDialogData& data)
     constexpr float FADE_TIME = 0.6f;
     if (!Table<CReplyConfigLoader>().GetConfig(data.nHeadID))
         return false;
-    // Who was only greeted steps back; and a map or a list would let go of those whom the talk holds.
     for (const auto eWnd :
-         {CUIDefine::UI_Game_NPCOption, CUIDefine::UI_Game_TalkBoDeng, CUIDefine::UI_Game_GoOutMap,
-          CUIDefine::UI_Game_Lift, CUIDefine::UI_Game_UseMaterielHP, CUIDefine::UI_Game_UseMaterielHungry})
+         {CUIDefine::UI_Game_GoOutMap, CUIDefine::UI_Game_Lift}) // else they let go of whom the talk holds
         CUIMgr::GetInstance().HideWnd(eWnd);
     CUIHeadTalk::EndMurmurs();
     Clear();
@@ -127,7 +124,7 @@ void CUI_Game_Dialog::OnShowAgain(const sDialogData& data)
 void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
 {
     // The current one has begun, and may be why it hides.
-    std::vector<int32_t> listUnheard{m_nPartingID, m_bIsOver ? 0 : FirstAfter(m_nCurActionID)};
+    std::vector<int32_t> listUnheard{m_bIsOver ? 0 : FirstAfter(m_nCurActionID)};
     Clear();
     m_leave.End();
     std::vector<engine::Callback<void()>> listHideCallback = std::exchange(m_listHideCallback, {});
@@ -159,7 +156,6 @@ void CUI_Game_Dialog::OnLeave()
 {
     m_listWaiting.clear();
     m_listHideCallback.clear();
-    m_nPartingID = 0;
     m_bIsOver = true;
     Hide();
 }
@@ -169,7 +165,6 @@ void CUI_Game_Dialog::Clear()
     for (const auto& pAction : std::exchange(m_listAction, {}))
         pAction->Drop();
     m_nNextActionID.reset();
-    m_nPartingID = 0;
     SetOver(false);
     for (const char* szPlace : {"Content", "NoBG_Left", "NoBG_Right"}) {
         for (engine::Object& entry : GetNode(szPlace)->Children())
@@ -200,10 +195,7 @@ void CUI_Game_Dialog::ExStep()
                 : nullptr;
         if (i == MOST)
             engine::log::Error("CUI_Game_Dialog: the rows from {} on go round in a circle", m_nCurActionID);
-        const bool bIsParting = pAction && pAction->IsParting();
-        if (bIsParting)
-            m_nPartingID = m_nCurActionID;
-        if (pAction && !bIsParting) {
+        if (pAction) {
             m_listAction.push_back(pAction);
             pAction->Play();
         } else if (m_listWaiting.empty()) {

@@ -21,7 +21,6 @@
 #include "parts/task_part.h"
 #include "plots/commands/camera.h"
 #include "plots/commands/screen.h"
-#include "plots/commands/world.h"
 #include "sceneobj/scene_obj.h"
 #include "ui/dialog/dialog_stage.h"
 #include "ui/game/makes_room.h"
@@ -454,16 +453,9 @@ void TurnGuideMap(IDialogStage&)
     if (auto* pMap = CUIMgr::GetInstance().GetWnd<INewGuideMap>(CUIDefine::UI_Game_NewGuide_Map))
         pMap->PlayNextAnim();
 }
-// Whoever was after the player has lost her meanwhile.
-void LetOthersGoOn(IDialogStage&)
-{
-    CPlotCommand_AI_GiveUp().OnTrigger();
-    Fire<eMSG::Game_Fight_Resume>();
-}
-// Nobody stands still for a talk that was broken off, nor strikes whoever still reads its last words.
-class CDialogAction_AI_Resume : public CDialogAction_AtOnce<LetOthersGoOn> {
+// Nobody stands still for a talk that was broken off.
+class CDialogAction_AI_Resume : public CDialogAction_AtOnce<Tell<eMSG::Game_Fight_Resume>> {
     bool IsLasting() const override { return true; }
-    bool IsParting() const override { return Config().szNext.empty(); }
 };
 using CDialogAction_Empty = CDialogAction_AtOnce<[](IDialogStage&) {}>;
 using CDialogAction_RequestComment = CDialogAction_AtOnce<[](IDialogStage&) { CPlatformUtil::RequestComment(); }>;

@@ -28,8 +28,6 @@ public:
     virtual bool CanFinishWhenPlayEnd() const { return true; }
     // Whether the story builds on it: it happens also when nobody hears the conversation out.
     virtual bool IsLasting() const { return false; }
-    // Whether it waits until the player has closed the conversation.
-    virtual bool IsParting() const { return false; }
     // Its conversation is over.
     void Drop() { m_bIsFinished = true; }
 

@@ -2,8 +2,8 @@
 
 #include "engine/object/component.h"
 
-// The three things at hand, each in its place, whatever else is used up. The one that is in the hand is marked; a tap on it takes the
-// weapon that can't be lost instead.
+// What is at hand: up to three things, side by side, each with its own key. The one that is in the hand is marked; a tap on it
+// takes the weapon that can't be lost instead.
 class CUIShortcutGroup : public engine::Component {
 public:
     void OnCreated() override;

@@ -95,9 +95,7 @@ class CUI_Game_UseMateriel : public CUIBase_Scroll {
         auto* pButton = row.Find("Bt_Select")->Get<engine::Button>();
         pButton->SetEnabled(nHeld > 0);
         pButton->clicked.Clear();
-        OnButtonClick(pButton, {*this, [this, &use, &config] {
-                                    if (!NeedsRemedy(*Played::MainCharacter(), config))
-                                        return;
+        OnButtonClick(pButton, {*this, [this, &use] {
                                     this->Hide();
                                     Use(use);
                                 }});

@@ -113,8 +113,6 @@ void Page::OnClickNode(uint64_t uUID)
     const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
     if (!pMateriel)
         return;
-    if (m_pWnd->GetForHand() != 0 && pMateriel->GetConfig().eEquipLocate == sMaterielConfig::eEquipPart::ShortCut)
-        return ChangeForHand(uUID);
     sItemDetailData data{uUID};
     data.onClickUnEquip = {*this, &Page::OnClickOperationUnEquip};
     if (NeedsRepair(*pMateriel))
@@ -122,29 +120,13 @@ void Page::OnClickNode(uint64_t uUID)
     m_pWnd->ShowDetail(std::move(data));
 }
 
-// What waits for a place gets that one's.
-void Page::ChangeForHand(uint64_t uUID)
-{
-    const uint64_t uNew = m_pWnd->GetForHand();
-    m_pWnd->SetForHand(0);
-    ClearTips();
-    CContainer& pack = GetDirectorPack()->GetCurrentPack();
-    if (!pack.Has(uNew) || !HasRoomFor(uUID, 1))
-        return ShowErrorTips(TextOf(TEXT_NO_ROOM));
-    CUI_Game_Character::GetEquipment().UnEquip(uUID);
-    CUI_Game_Character::GetEquipment().EquipFrom(pack, uNew);
-    pack.RefreshContainer();
-    CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
-    m_pWnd->Refresh();
-}
-
-// A weapon takes its ammunition along. `nFreed` places of the pack will be free by then.
-bool Page::HasRoomFor(uint64_t uUID, int32_t nFreed)
+// A weapon takes its ammunition along.
+bool Page::HasRoomFor(uint64_t uUID)
 {
     int32_t nCells = 1;
     for (CEquipmentSlot_ShortCut& slot : CUI_Game_Character::GetEquipment().GetShortcutArray())
         nCells += slot.GetUID() == uUID && !slot.GetAmmo().IsEmpty();
-    return GetDirectorPack()->GetCurrentPack().GetGridLeft() >= nCells - nFreed;
+    return GetDirectorPack()->GetCurrentPack().GetGridLeft() >= nCells;
 }
 
 void Page::OnClickOperationUnEquip()

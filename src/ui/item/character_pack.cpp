@@ -4,7 +4,6 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "entity/entity_system.h"
-#include "parts/remedy.h"
 #include "ui/item/character_pages.h"
 #include "ui/item/container.h"
 #include "ui/item/item_detail.h"
@@ -48,7 +47,7 @@ void CUI_Game_Character_OperateWarehouse::OnShow()
     m_pWnd->GetNode("Panel_Store")->SetActive(bHome);
     m_pWnd->GetNode("Panel_Bag")->SetActive(!bHome);
 
-    const uint64_t uSelected = m_pWnd->GetCurReceiptID() != 0 ? m_pWnd->GetCurReceiptID() : m_pWnd->GetForHand();
+    const uint64_t uSelected = m_pWnd->GetCurReceiptID();
     std::vector<sUIContainerNode> listTask = NodesOf(pack.GetWarehouse(), uSelected);
     std::erase_if(listTask, [](const auto& node) { return node.pConfig->eSubType != eConfigClassSubType::RenWu; });
     std::vector<sUIContainerNode> listPack = NodesOf(pack.GetCurrentPack(), uSelected);
@@ -96,23 +95,24 @@ void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()
     CEquipmentPart_Character& equipment = CUI_Game_Character::GetEquipment();
     if (!pMateriel)
         return;
-    if (pMateriel->IsBroken() && !pMateriel->GetConfig().bKeepWhenBroke)
+    const sMaterielConfig& config = pMateriel->GetConfig();
+    if (pMateriel->IsBroken() && !config.bKeepWhenBroke)
         return ShowErrorTips(TextOf(Broken));
-    if (!equipment.CanEquip(pMateriel->GetConfigID()))
+    if (!equipment.CanEquip(config.nID))
         return ShowErrorTips(TextOf(NotForThis));
-    if (!equipment.EquipFrom(GetContainer(), uUID)) {
-        m_pWnd->SetForHand(uUID);
+    const bool bForHand = config.eEquipLocate == sMaterielConfig::eEquipPart::ShortCut;
+    if (bForHand && std::ranges::none_of(equipment.GetShortcutArray(), &CEquipmentSlot::IsEmpty))
         return ShowErrorTips(TextOf(NoShortcut));
-    }
+    if (const CMateriel* pTaken = GetContainer().TakeOut(uUID, bForHand ? config.nCoverNum : 1))
+        equipment.Equip(pTaken->GetUID());
     CAudioUtil::Instance().PlayUISound("sound_ui_equip.mp3");
 }
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationUse()
 {
     auto* pMateriel = EntitySystem().GetEntity<CMateriel>(m_pWnd->GetCurReceiptID());
-    const CCharacter& character = CUI_Game_Character::GetCharacter();
-    if (pMateriel && NeedsRemedy(character, pMateriel->GetConfig()))
-        pMateriel->OnUse(character.GetUID());
+    if (pMateriel)
+        pMateriel->OnUse(CUI_Game_Character::GetCharacter().GetUID());
 }
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationDrop()

@@ -17,13 +17,12 @@ class CUI_Game_Character_OperateEquipment : public CCharacterPage {
     void RollDefence(float fDt);
 
     void OnClickNode(uint64_t uUID);
-    void ChangeForHand(uint64_t uUID);
     void OnClickAmmoNode(uint64_t uWeaponUID);
     void OnClickOperationUnEquip();
     void OnClickOperationUnEquipAmmo();
     void OnClickOperationChangeAmmo();
     void OnClickEquipAmmo(uint64_t uUID);
-    static bool HasRoomFor(uint64_t uUID, int32_t nFreed = 0);
+    static bool HasRoomFor(uint64_t uUID);
     void TakeOff(uint64_t uUID);
 
     int32_t m_nCurAmmoIndex = 0;

@@ -11,7 +11,6 @@
 #include "parts/drawing_part.h"
 #include "ui/item/character_pages.h"
 #include "ui/item/container.h"
-#include "ui/item/item_view.h"
 #include "ui/item/repair.h"
 
 static const CWndMaker<CUI_Game_Character> s_maker(CUIDefine::UI_Game_Character, "UI_Game_Character_new");
@@ -94,8 +93,6 @@ void CUI_Game_Character::OnHideEnd()
 {
     m_listening.End();
     m_curReceiptID = 0;
-    m_uForHand = 0;
-    ClearTips();
     for (const auto& pPage : m_arrayOperate)
         pPage->Hide();
 }
@@ -137,7 +134,6 @@ void CUI_Game_Character::SetCurReceiptID(uint64_t uReceiptID)
 
 void CUI_Game_Character::ShowDetail(sItemDetailData data)
 {
-    m_uForHand = 0;
     data.onHide = {*this, [this] { SetCurReceiptID(0); }};
     SetCurReceiptID(data.uMaterielUID);
     ShowWnd(data);

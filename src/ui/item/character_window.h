@@ -21,10 +21,6 @@ public:
     void SetCurReceiptID(uint64_t uReceiptID);
     void Refresh();
 
-    // What waits for one of the places at hand, all of which are taken, until another thing is picked; 0 for nothing.
-    uint64_t GetForHand() const { return m_uForHand; }
-    void SetForHand(uint64_t uUID) { m_uForHand = uUID; }
-
     static CCharacter& GetCharacter();
     static CEquipmentPart_Character& GetEquipment() { return *GetCharacter().GetPart<CEquipmentPart_Character>(); }
     // What was picked, until that window closes.
@@ -43,7 +39,6 @@ private:
 
     std::array<std::unique_ptr<CUIOperate>, 4> m_arrayOperate;
     uint64_t m_curReceiptID = 0;
-    uint64_t m_uForHand = 0;
     ePanelType m_ePanelType = Equipment;
     CTokens m_listening;
 };

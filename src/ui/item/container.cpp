@@ -1,6 +1,5 @@
 #include "ui/item/container.h"
 
-#include "core/event/listen.h"
 #include "core/ui/ui_parts.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
@@ -17,7 +16,6 @@ void CUIContainer::Refresh(std::vector<sUIContainerNode> listNode, int32_t nUseS
         std::ranges::stable_sort(listNode, {}, [](const sUIContainerNode& node) {
             return std::tuple(node.pConfig->eSubType, !node.bIsHighlight, node.pConfig->nSubPriority);
         });
-    KeepPlaces(listNode);
     m_listNode = std::move(listNode);
     m_nUseSize = size_t(std::max(nUseSize, 0));
     InitPages();
@@ -30,44 +28,6 @@ void CUIContainer::Refresh(std::vector<sUIContainerNode> listNode, int32_t nUseS
             return (*shown)->GetObject().Get<engine::Toggle>()->SetOn(true);
     }
     UpdateView();
-}
-
-// --- While one taps
-
-void CUIContainer::OnClickNode(uint64_t nReceiptID)
-{
-    constexpr float LAST_TAP = 0.6f; // seconds until nobody taps on and on any more
-    m_bKeepsPlaces = true;
-    m_closing.End();
-    if (m_szSection.empty()) // else everything would move: there it lasts until the window closes
-        m_closing = After(LAST_TAP, *this, &CUIContainer::CloseUp);
-    const auto tapped = std::ranges::find(m_listNode, nReceiptID, &sUIContainerNode::nReceiptID);
-    if (tapped == m_listNode.end() || !tapped->bIsGone)
-        m_onClick(nReceiptID);
-}
-
-// What went leaves its place empty for a while: else the next thing slides under the finger that still taps. Not when something
-// came, too.
-void CUIContainer::KeepPlaces(std::vector<sUIContainerNode>& listNode) const
-{
-    if (!m_bKeepsPlaces)
-        return;
-    std::vector<sUIContainerNode> listKept = m_listNode;
-    auto next = listNode.begin();
-    for (sUIContainerNode& node : listKept) {
-        node.bIsGone = next == listNode.end() || next->nReceiptID != node.nReceiptID;
-        if (!node.bIsGone)
-            node = *next++;
-    }
-    if (next == listNode.end())
-        listNode = std::move(listKept);
-}
-
-void CUIContainer::CloseUp()
-{
-    m_bKeepsPlaces = false;
-    if (std::erase_if(m_listNode, [](const auto& node) { return node.bIsGone; }) > 0)
-        Refresh(std::move(m_listNode), int32_t(m_nUseSize));
 }
 
 // --- Pictures
@@ -192,8 +152,7 @@ void CUIContainerItem::Refresh(const CUIContainer& container, CUIContainer::Node
     section.Find("Lb_Title")
         ->Get<engine::Text>()
         ->SetText(Table<CMaterielConfigLoader>().GetSubTypeDesc(m_eMaterielSubType));
-    section.Find("Lb_Num")->Get<engine::Text>()->SetText(
-        std::to_string(std::ranges::count_if(listNode, [](const auto* pNode) { return !pNode->bIsGone; })));
+    section.Find("Lb_Num")->Get<engine::Text>()->SetText(std::to_string(listNode.size()));
     section.Find("Img_Arrow")->SetLocalRotation(bHide ? 0.0f : -90.0f);
     engine::Object& grid = *section.Find("Grid");
     grid.SetActive(!bHide);

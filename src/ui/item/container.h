@@ -23,7 +23,7 @@ public:
     // The callback gets the receipt id of whatever is tapped, of empty places too.
     void SetNodeCallback(engine::Callback<void(uint64_t)> onClick) { m_onClick = std::move(onClick); }
     bool IsClickable() const { return bool(m_onClick); }
-    void OnClickNode(uint64_t nReceiptID);
+    void OnClickNode(uint64_t nReceiptID) { m_onClick(nReceiptID); }
 
     // What stands first on this page, in a section that opens for it. 0 when nothing is there.
     uint64_t OpenFirst();
@@ -44,15 +44,8 @@ public:
     // A place whose picture must be loaded first waits for its turn: one in each frame.
     void InsertAsyncRequest(CUIContainerNode& node);
     void OnLate() override;
-    void OnDisabled() override
-    {
-        m_closing.End();
-        m_bKeepsPlaces = false;
-    }
 
 private:
-    void KeepPlaces(std::vector<sUIContainerNode>& listNode) const;
-    void CloseUp();
     void InitPages();
     void UpdateView();
     void UpdateSections(NodeList listNode);
@@ -65,8 +58,6 @@ private:
     engine::Callback<void(uint64_t)> m_onClick;
     std::vector<sUIContainerNode> m_listNode;
     size_t m_nUseSize = 0;
-    bool m_bKeepsPlaces = false; // of what went
-    engine::Token m_closing;
     std::vector<engine::Ref<CUIContainerNode>> m_listAsyncRequest; // the oldest first
     std::set<eConfigClassSubType> m_setHide;
     std::vector<CUIContainerPage*> m_arrayPage;

@@ -50,7 +50,7 @@ void CUIContainerNode::Block()
 void CUIContainerNode::UpdateView(const sUIContainerNode& node)
 {
     m_nReceiptID = node.nReceiptID;
-    m_pConfig = node.bIsGone ? nullptr : node.pConfig;
+    m_pConfig = node.pConfig;
     const bool bFilled = m_pConfig;
     Show("Img_BGNormal", true);
     Show("Img_BG", !bFilled && !node.bIsLocked);

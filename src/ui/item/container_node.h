@@ -20,7 +20,6 @@ struct sUIContainerNode {
     bool bLacksThings = false;            // so it is locked only for now, and has no padlock
     bool bIsSelectedDefault = false;
     bool bIsOwn = false;
-    bool bIsGone = false; // it lay here a moment ago
 
     sUIContainerNode() = default;
     explicit sUIContainerNode(uint64_t uReceiptID, const sConfigBase* config = nullptr);

@@ -7,7 +7,6 @@
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
-#include "core/ui/ui_tips.h"
 #include "data/table.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween_to.h"
@@ -16,6 +15,12 @@
 #include "entity/played.h"
 #include "script/condition_group.h"
 #include "ui/item/container.h"
+
+namespace {
+
+enum eText : int32_t { NoRoom = 1083, NothingThere = 1122 };
+
+} // namespace
 
 std::vector<sUIContainerNode> NodesOf(const CContainer& container, uint64_t uSelected)
 {
@@ -60,16 +65,25 @@ static void ShowWay(const CUIBase& wnd, const sConfigBase& thing, glm::vec2 v2Fr
     });
 }
 
-void ClearTips()
+bool TakeAll(CContainer& from, bool bDrawingsFirst)
 {
-    if (const CUIBase* pTips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Tips))
-        pTips->GetNode<CUITipsGroup>("TipsGroup")->Release();
+    std::vector<uint64_t> listUID = from.GetAllMateriel();
+    std::ranges::stable_partition(listUID, [bDrawingsFirst](uint64_t uUID) {
+        const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
+        return (pMateriel && pMateriel->GetConfig().eClass == sMaterielConfig::eMaterielClass::eDrawing) ==
+               bDrawingsFirst;
+    });
+    int32_t nMoved = 0;
+    for (const uint64_t uUID : listUID)
+        nMoved += from.MoveMateriel(uUID, CContainer::ALL, GetDirectorPack()->GetCurrentPack());
+    if (nMoved == 0)
+        ShowErrorTips(TextOf(listUID.empty() ? NothingThere : NoRoom));
+    return nMoved > 0;
 }
 
 void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sSide to,
                  const std::function<void()>& refresh)
 {
-    constexpr int32_t NO_ROOM = 1083;
     const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
     if (!pMateriel)
         return;
@@ -78,8 +92,7 @@ void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sS
     const bool bMoved = from.container.MoveMateriel(uUID, nNum, to.container) > 0;
     refresh();
     if (!bMoved)
-        return ShowErrorTips(TextOf(NO_ROOM));
-    ClearTips();
+        return ShowErrorTips(TextOf(NoRoom));
     const auto v2To = wnd.GetNode<CUIContainer>(to.szNode)->FindPlace(uUID, config);
     if (v2From && v2To)
         ShowWay(wnd, config, *v2From, *v2To);

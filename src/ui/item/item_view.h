@@ -28,6 +28,9 @@ struct sSide {
 // So many of a stack, or as many as there is room for. `refresh` shows the new order; then one sees which way it went.
 void ChangeSides(const CUIBase& wnd, uint64_t uUID, int32_t nNum, sSide from, sSide to,
                  const std::function<void()>& refresh);
+// As much as there is room for of all that lies there goes to what the player has at hand, drawings first or last. If that is
+// nothing, a line says why.
+bool TakeAll(CContainer& from, bool bDrawingsFirst);
 
 // What it is good for, and on a line of its own, in a softer colour, what there is to say about it.
 std::string DescriptionOf(const sConfigBase& config, std::string_view szAside = "#6B4A2B");
@@ -54,4 +57,3 @@ bool CanPay(int32_t nConditionID);
 // Lines in front of a window: what was done, and why something can't be (nothing is shown when nobody knows).
 void ShowDoneTips(std::string_view szText);
 void ShowErrorTips(std::string_view szText);
-void ClearTips(); // what they said couldn't be done is done, or given up

@@ -35,7 +35,7 @@ bool CUI_Game_PickNumber::OnShowPre(const sPickNumberData& data)
     GetNode<engine::Text>("Lb_Title")->SetText(data.szName);
     GetNode<engine::Text>("Lb_Own")->SetText(TextOf(TEXT_YOU_HAVE, data.nMaxNum));
     GetNode<engine::Slider>("Slider_Number")->SetLimits(1, float(data.nMaxNum));
-    SetNumber(data.nFirst);
+    SetNumber(1);
     return true;
 }
 

@@ -9,7 +9,6 @@ struct sPickNumberData {
     std::string szName;
     int32_t nMaxNum = 0;
     engine::Callback<void(int32_t nNum)> callback; // not when the player thinks better of it
-    int32_t nFirst = 1; // proposed
 };
 
 // How many of them? From 1 to all there are.

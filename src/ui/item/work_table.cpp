@@ -272,18 +272,19 @@ void CUI_Game_WorkTable::RefreshPart()
     ShowAsMain(*GetNode("Bt_ExUpgrade"), Craft::CanFit(*m_pFurniture, pPart->nID, szReason));
 }
 
+// It is fitted at once. That it shows takes its time.
 void CUI_Game_WorkTable::OnClickExUpgrade()
 {
     std::string szReason;
     if (!Craft::CanFit(*m_pFurniture, int32_t(m_CurReceiptID), szReason))
         return ShowErrorTips(szReason);
+    Craft::Fit(*m_pFurniture, int32_t(m_CurReceiptID));
     GetNode<CUIProgress>("Slider_Upgrade")->Begin(SECONDS, {*this, &CUI_Game_WorkTable::ExEquipUpgradeItem});
     CAudioUtil::Instance().PlayUISound("sound_ui_build_upgrade.mp3");
 }
 
 void CUI_Game_WorkTable::ExEquipUpgradeItem()
 {
-    Craft::Fit(*m_pFurniture, int32_t(m_CurReceiptID));
     Refresh();
     CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
 }

@@ -54,7 +54,7 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
     {
         CContainer& bag = GetDirectorPack()->GetBag();
         for (int32_t nOver = -bag.GetGridLeft(); nOver > 0; --nOver)
-            bag.MoveMateriel(bag.GetAllMateriel().back(), ALL, GetDirectorPack()->GetWarehouse());
+            bag.MoveMateriel(bag.GetAllMateriel().back(), CContainer::ALL, GetDirectorPack()->GetWarehouse());
     }
     void UpdateView()
     {
@@ -81,10 +81,8 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
     void OnClickPackNode(uint64_t uUID)
     {
         if (const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID))
-            Take(*pMateriel, ALL, false);
+            Take(*pMateriel, CContainer::ALL, false);
     }
-
-    static constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
     void Take(const CMateriel& materiel, int32_t nGroup, bool bAlong)
     {

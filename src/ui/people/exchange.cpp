@@ -248,12 +248,10 @@ void CUI_Game_Exchange::Move(uint64_t uUID, CContainer& from, CContainer& to)
     const sMaterielConfig& config = pMateriel->GetConfig();
     if (config.ePickType_Exchange != sMaterielConfig::ePickType::Window || pMateriel->GetNum() == 1)
         return MoveNum(uUID, 1, from, to);
-    const sExchangeConfig* pExchange = &to == &Offer() ? GetExchange() : nullptr;
     ShowWnd(sPickNumberData{config.szIcon,
                             config.szStringName,
                             pMateriel->GetNum(),
-                            {*this, [=, this, &from, &to](int32_t nNum) { MoveNum(uUID, nNum, from, to); }},
-                            pExchange ? Trade::GetNumMissing(*pExchange, *pMateriel) : 1});
+                            {*this, [=, this, &from, &to](int32_t nNum) { MoveNum(uUID, nNum, from, to); }}});
 }
 
 // What was the player's always finds its way back. The trade may be over before one has said how many.

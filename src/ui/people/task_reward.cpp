@@ -9,8 +9,6 @@
 
 namespace {
 
-enum eText : int32_t { NoRoom = 1083, NothingThere = 1122, TakeIt = 1201 };
-
 // What somebody keeps for the player, who takes of it what there is room for. The rest waits.
 class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreenWnd> {
     bool OnLoadWidget() override
@@ -24,9 +22,10 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
         const auto* pNPC = EntitySystem().GetEntity<CNPC>(data.uUID);
         if (!pNPC || !GetReward() || !GetDirectorPack())
             return false;
+        constexpr int32_t TAKE_IT = 1201;
         SetIcon(*m_pRootNode, "Img_Head", Table<CNpcConfigLoader>().GetConfig(pNPC->GetConfigID())->szIcon_HeadBody);
         auto* pTalk = GetNode<CUIPanelTalk>("Panel_Talk");
-        pTalk->SetText(TextOf(TakeIt));
+        pTalk->SetText(TextOf(TAKE_IT));
         pTalk->Show();
         UpdateView();
         return true;
@@ -47,38 +46,19 @@ class CUI_Game_TaskReward : public CUIWindow<sTaskRewardData, CUIBase_FullScreen
         ShowPack(*this);
         GetNode("Lb_PackSize")->SetActive(!IsAtHome()); // the store has no end
         GetNode<CUIContainer>("Panel_DropPack")->Refresh(NodesOf(*pReward), int32_t(pReward->GetAllMateriel().size()));
-        GetNode("Bt_CollectAll")->SetActive(!pReward->GetAllMateriel().empty());
     }
 
-    void OnClickDropNode(uint64_t uUID) { Take({uUID}); }
-
-    // Drawings last.
+    void OnClickDropNode(uint64_t uUID)
+    {
+        if (CContainer* pReward = GetReward())
+            ChangeSides(*this, uUID, CContainer::ALL, {*pReward, "Panel_DropPack"},
+                        {GetDirectorPack()->GetCurrentPack(), "Container_Pack"}, [this] { UpdateView(); });
+    }
     void OnClickCollectAll()
     {
-        const CContainer* pReward = GetReward();
-        if (!pReward)
-            return;
-        std::vector<uint64_t> listUID = pReward->GetAllMateriel();
-        if (listUID.empty())
-            return ShowErrorTips(TextOf(NothingThere));
-        std::ranges::stable_partition(listUID, [](uint64_t uUID) {
-            const auto* pMateriel = EntitySystem().GetEntity<CMateriel>(uUID);
-            return pMateriel && pMateriel->GetConfig().eClass != sMaterielConfig::eMaterielClass::eDrawing;
-        });
-        Take(listUID);
-    }
-
-    void Take(const std::vector<uint64_t>& listUID)
-    {
         CContainer* pReward = GetReward();
-        if (!pReward)
-            return;
-        int32_t nMoved = 0;
-        for (const uint64_t uUID : listUID)
-            nMoved += GetDirectorPack()->Take(*pReward, uUID);
-        if (nMoved == 0)
-            ShowErrorTips(TextOf(NoRoom));
-        pReward->GetAllMateriel().empty() ? Hide() : UpdateView();
+        if (pReward && TakeAll(*pReward, false))
+            UpdateView();
     }
 };
 const CWndMaker<CUI_Game_TaskReward> s_maker("UI_Game_TaskReward");
