@@ -229,9 +229,8 @@ bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler*
             if (IsDBExist(szFileName)) {
                 Claim(); // better told now than when the first hour can't be saved
                 const auto listKeys = GetKeys();
-                std::tie(pWorld, bIsBefore) = FromSave(m_settings.szDBPath / szFileName, [&](const std::string& file) {
-                    return Load(file, listKeys);
-                });
+                std::tie(pWorld, bIsBefore) = FromSave(m_settings.szDBPath / szFileName,
+                                                       [&](const std::string& file) { return Load(file, listKeys); });
             }
         } catch (const std::exception& error) {
             szReason = error.what();
