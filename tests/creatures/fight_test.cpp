@@ -1,6 +1,7 @@
 #include "character/world_canvas.h"
 #include "combat/com_indicator.h"
 #include "combat/hunted.h"
+#include "core/ui/keeps_clear.h"
 #include "creatures/trapper.h"
 #include "engine/draw/revealed.h"
 #include "parts/achieve_part.h"
@@ -301,25 +302,24 @@ TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)
     EXPECT_LT(glm::distance(figure.Position(), v2Seen), 0.01f) << "one sees him struck before he flies";
 }
 
-TEST_F(FightTest, InACrowdOnlyTheNearestPlateTellsAll)
+TEST_F(FightTest, InACrowdNoPlateCoversAnother)
 {
-    Put("monster_Sangshi1", HUSHED, {14, 9}).Pause(CMonsterRoot::eHold::Plot);
-    CMonsterRoot& behind = Put("monster_Sangshi1", HUSHED, {14.4f, 9});
-    behind.Pause(CMonsterRoot::eHold::Plot);
-    GoTo({11, 9});
-    const auto shown = [](const char* szPart) {
-        int nShown = 0;
-        for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children())
-            nShown += plate.IsActive() && plate.Find(szPart)->IsActive();
-        return nShown;
-    };
-    Seconds(0.5f);
-    EXPECT_EQ(shown("Texts"), 1);
-    EXPECT_EQ(shown("Slider_HP"), 1);
-    Hit(behind, 5);
-    Seconds(0.5f);
-    EXPECT_EQ(shown("Texts"), 1);
-    EXPECT_EQ(shown("Slider_HP"), 2) << "who was hurt shows what is left";
+    Make("<template name='eye'><o pos='13 5'><Camera size='4'/></o></template>");
+    constexpr int CROWD = 12;
+    for (int i = 0; i < CROWD; ++i)
+        Put("monster_Sangshi1", HUSHED, {13 + 0.05f * float(i), 5}).Pause(CMonsterRoot::eHold::Plot);
+    GoTo({10, 5});
+    Seconds(2);
+    std::vector<engine::Box> listBar;
+    for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children()) {
+        if (plate.IsActive() && plate.Find("Texts")->IsActive())
+            listBar.push_back(BoxOnScreen(*plate.Find("Fill"))); // their edges may touch
+    }
+    EXPECT_TRUE(!listBar.empty() && listBar.size() < CROWD) << "there is no room for all";
+    for (size_t i = 0; i < listBar.size(); ++i) {
+        for (size_t j = i + 1; j < listBar.size(); ++j)
+            EXPECT_FALSE(Meet(listBar[i], listBar[j]));
+    }
 }
 
 TEST_F(FightTest, WhoeverIsTakenAwayStopsWhateverItDid)
