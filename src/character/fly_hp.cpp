@@ -7,7 +7,6 @@
 #include "core/ui/words.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
-#include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"

@@ -4,23 +4,18 @@
 #include "character/world_canvas.h"
 #include "combat/fight_part.h"
 #include "core/text/language_mgr.h"
-#include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/screen.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
-#include "engine/ui/canvas_group.h"
 #include "entity/entity_system.h"
 #include "entity/played.h"
 
 #include <glm/geometric.hpp>
-#include <ranges>
 
 static const engine::Registered<CUIMonsterInformation> s_information("size", &CUIMonsterInformation::fSize);
 static const engine::Registered<CUIPlatePlace> s_place;
@@ -36,6 +31,7 @@ void CUIMonsterInformation::OnStart()
     if (!m_pPlate)
         return;
     m_pPlate->SetLocalScale({fSize, fSize});
+    m_pPlate->SetPosition(GetObject().Position()); // where it is given room
     m_pBeside = m_pPlate->Find("Beside");
     m_pFigure = GetObject().Get<CFigurePlace>();
     m_uUnitUID = pRoot->GetUID();

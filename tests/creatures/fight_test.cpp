@@ -5,6 +5,7 @@
 #include "creatures/trapper.h"
 #include "engine/draw/revealed.h"
 #include "parts/achieve_part.h"
+#include "plots/alive.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -306,20 +307,39 @@ TEST_F(FightTest, InACrowdNoPlateCoversAnother)
 {
     Make("<template name='eye'><o pos='13 5'><Camera size='4'/></o></template>");
     constexpr int CROWD = 12;
-    for (int i = 0; i < CROWD; ++i)
-        Put("monster_Sangshi1", HUSHED, {13 + 0.05f * float(i), 5}).Pause(CMonsterRoot::eHold::Plot);
+    const auto countPlates = [] {
+        std::vector<engine::Box> listBar;
+        for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children()) {
+            if (plate.IsActive() && plate.Find("Texts")->IsActive())
+                listBar.push_back(BoxOnScreen(*plate.Find("Fill"))); // their edges may touch
+        }
+        for (size_t i = 0; i < listBar.size(); ++i) {
+            for (size_t j = i + 1; j < listBar.size(); ++j)
+                EXPECT_FALSE(Meet(listBar[i], listBar[j]));
+        }
+        return listBar.size();
+    };
     GoTo({10, 5});
+    for (int i = 0; i < CROWD; ++i) {
+        Put("monster_Sangshi1", HUSHED, {13 + 0.05f * float(i), 5}).Pause(CMonsterRoot::eHold::Plot);
+        if (i == 1) {
+            EXPECT_EQ(countPlates(), 2) << "from the first moment";
+        }
+    }
     Seconds(2);
-    std::vector<engine::Box> listBar;
-    for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children()) {
-        if (plate.IsActive() && plate.Find("Texts")->IsActive())
-            listBar.push_back(BoxOnScreen(*plate.Find("Fill"))); // their edges may touch
-    }
-    EXPECT_TRUE(!listBar.empty() && listBar.size() < CROWD) << "there is no room for all";
-    for (size_t i = 0; i < listBar.size(); ++i) {
-        for (size_t j = i + 1; j < listBar.size(); ++j)
-            EXPECT_FALSE(Meet(listBar[i], listBar[j]));
-    }
+    const size_t nPlates = countPlates();
+    EXPECT_TRUE(nPlates > 0 && nPlates < CROWD) << "there is no room for all";
+}
+
+TEST_F(FightTest, WhomASceneTakesAwayHuntsNobody)
+{
+    constexpr int STEEPWOOD = 4, SLEEPER = 40101;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    Frames();
+    GoTo(CMonster::Find(SLEEPER)->GetTransform()->Position() + glm::vec2(1.5f, 0));
+    ASSERT_TRUE(Endure(8, IsPlayerHunted));
+    SetAliveState(SLEEPER, eMonsterAliveState::Dead);
+    EXPECT_FALSE(IsPlayerHunted());
 }
 
 TEST_F(FightTest, WhoeverIsTakenAwayStopsWhateverItDid)

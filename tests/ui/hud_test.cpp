@@ -179,7 +179,12 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     EXPECT_EQ(shown(), "Say Something");
     Seconds(0.2f);
     EXPECT_EQ(shown(), "Transmitter Valve x1");
+    auto& screen = *CLayoutMgr::GetInstance().GetLayout(CUIDefine::eUILayout::GameLayout);
+    screen.Hide(); // for a scene
     Seconds(4.6f);
+    CUIMgr::GetInstance().ExEscapeAction();
+    screen.Show();
+    Frames();
     EXPECT_EQ(learned(), "Drawing: Fire Bottle");
     CUIMgr::GetInstance().HideOpened();
     Seconds(20);

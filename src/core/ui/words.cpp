@@ -85,7 +85,9 @@ std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
                     v2Way.y = bUp ? taken.max.y - box.min.y : taken.min.y - box.max.y;
             }
             const bool bStays = glm::length(GetWayInside(Moved(box, v2Way))) < TOUCH;
-            if (bStays && IsWithin(place.way, v2Way) && (!best || glm::length(v2Way) < glm::length(*best)))
+            // Of two that are as short it is always the first, or it would swing between them.
+            const bool bShorter = !best || glm::length(v2Way) < glm::length(*best) - TOUCH;
+            if (bStays && bShorter && IsWithin(place.way, v2Way))
                 best = v2Way;
         }
     }

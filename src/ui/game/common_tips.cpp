@@ -10,9 +10,7 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
-#include "engine/draw/screen.h"
 #include "engine/object/register.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
@@ -213,13 +211,13 @@ void CUI_Game_CommonTips::Push(engine::Object& note)
         Play();
 }
 
-// What was learned stays until the player closes it, by the Escape key as well.
+// What was learned stays until the player, who sees it, closes it, by the Escape key as well.
 void CUI_Game_CommonTips::Play()
 {
     engine::Object* pNote = m_listTips.empty() ? nullptr : m_listTips.front().Get();
     const bool bIsClosed = pNote && pNote->Parent() == GetNode("Panel_CenterRoot");
     m_onEscapeCallback = bIsClosed ? engine::Callback<void()>(*this, &CUI_Game_CommonTips::OnPlayEnd) : nullptr;
-    TakeEscape(bIsClosed);
+    TakeEscape(bIsClosed && IsVisable());
     if (!pNote)
         return;
     engine::RebuildLayout(*pNote);

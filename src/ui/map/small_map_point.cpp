@@ -181,6 +181,7 @@ void CUISmallmapTitle::Refresh(const sSmallmapPoint& point, int32_t nTurn)
     m_nTurn = nTurn;
     m_v2Side = point.v2TitleSide;
     m_fAway = point.szIcon.empty() ? 0 : AWAY;
+    NeedRoom();
 }
 
 // Where it stands best, then all round its mark, then a step farther off.

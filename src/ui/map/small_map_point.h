@@ -39,7 +39,11 @@ private:
 // The sign of a mark, with all that goes with it. It lies beside other signs, as near as it can to where it belongs.
 class CUISmallmapSign : public CUIWords {
 public:
-    void Refresh(int32_t nTurn) { m_nTurn = nTurn; }
+    void Refresh(int32_t nTurn)
+    {
+        m_nTurn = nTurn;
+        NeedRoom();
+    }
     void SetHome(glm::vec2 v2Home);
 
 private:
