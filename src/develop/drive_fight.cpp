@@ -13,6 +13,7 @@
 #include "combat/life_part.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/trapper.h"
+#include "data/fields/unit.h"
 #include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"

@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "data/fields/materiel.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/materiel.h"

@@ -1,4 +1,5 @@
 #include "core/platform/account_util.h"
+#include "data/fields/director.h"
 #include "engine/app/app.h"
 #include "entity/director.h"
 #include "entity/game_world.h"

@@ -3,6 +3,7 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "data/fields/scene.h"
 #include "data/save_records.h"
 #include "engine/ui/scroll_view.h"
 #include "entity/operate_point.h"

@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
