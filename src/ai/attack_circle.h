@@ -17,7 +17,7 @@ protected:
     glm::vec2 m_v2TargetPos{0, 0};
 };
 
-// It runs there, through everything, to a spot beside its target.
+// It runs to a spot beside its target.
 class CMonsterState_AttackMoveCircle : public CMonsterState_AttackCircle {
 public:
     using CMonsterState_AttackCircle::CMonsterState_AttackCircle;

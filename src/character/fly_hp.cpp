@@ -3,11 +3,10 @@
 #include "character/world_canvas.h"
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
-#include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/words.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
-#include "engine/draw/camera.h"
 #include "engine/object/register.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
@@ -107,60 +106,17 @@ static const engine::Registered<CUIFlyHP> s_flyHP;
 
 // --- Achievements
 
-// Who fell just before, and nearby, has a note that this one would lie on: it makes room.
-static void ClearWay(engine::Object& note)
-{
-    constexpr glm::vec2 RISES{0, 70};
-    const glm::vec2 v2Room = (note.Find("Panel")->GetRect()->Size() + RISES) * glm::length(note.WorldMatrix().x);
-    for (engine::Object& other : note.Parent()->Children()) {
-        if (&other == &note || other.Name() != note.Name())
-            continue;
-        const glm::vec2 v2Apart = glm::abs(other.Position() - note.Position());
-        if (v2Apart.x < v2Room.x && v2Apart.y < v2Room.y)
-            other.Destroy();
-    }
-}
-
-namespace {
-
-// Keeps the note off the buttons and off what is said, with all of the way that it rises, also while the camera moves on.
-class CFlyAchieveAside : public engine::Component {
-public:
-    void OnStart() override
+// The note rises, and needs all of that room.
+class CFlyAchieveAside : public CUIStepsAside {
+    float GetTurn() const override { return KILL; }
+    engine::Box GetBox() const override
     {
-        m_v2Way = GetWayAside();
-        Go(1);
+        constexpr float RISES = 70;
+        const engine::Rect& rect = *GetObject().GetRect();
+        return BoxOnScreen(GetObject(), {rect.Min(), rect.Max() + glm::vec2(0, RISES)});
     }
-    void OnFrame() override
-    {
-        constexpr float HURRY = 10;
-        if (CUIKeepsClear::IsTimeToLook())
-            m_v2Way = GetWayAside();
-        Go(std::min(HURRY * engine::time::Delta(), 1.0f));
-    }
-
-private:
-    glm::vec2 GetWayAside() const
-    {
-        engine::Box box = BoxOnScreen(GetObject());
-        box.max.y += 2 * (box.max.y - box.min.y);
-        std::vector<engine::Box> listWords;
-        for (const CUIHeadTalk& talk : CUIHeadTalk::Running())
-            listWords.push_back(BoxOnScreen(talk.GetObject()));
-        const engine::Camera* pCamera = engine::Camera::OnTop();
-        return pCamera ? CUIKeepsClear::WayAside(box, std::move(listWords)) / pCamera->PixelsPerUnit() : glm::vec2(0);
-    }
-    void Go(float fPart)
-    {
-        GetObject().SetPosition(GetObject().Position() + m_v2Way * fPart);
-        m_v2Way *= 1 - fPart;
-    }
-
-    glm::vec2 m_v2Way{0, 0}; // still to go
 };
-const engine::Registered<CFlyAchieveAside> s_aside;
-
-} // namespace
+static const engine::Registered<CFlyAchieveAside> s_aside;
 
 void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::string_view szText)
 {
@@ -169,7 +125,6 @@ void CUIFlyAchieve::Show(glm::vec2 v2StartPos, std::string_view szIcon, std::str
         return;
     pObject->SetPosition(v2StartPos);
     pObject->DestroyAfter(NOTE_LIFE);
-    ClearWay(*pObject);
     pObject->Find("Lb_Text")->Get<engine::Text>()->SetText(szText);
     engine::Object* pIcon = pObject->Find("Img_Icon");
     pIcon->SetActive(!szIcon.empty());

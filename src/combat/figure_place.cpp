@@ -60,12 +60,12 @@ void CFigurePlace::OnLate()
 
 glm::vec2 CFigurePlace::GetGoal() const
 {
-    constexpr float ARM = 1.05f, MORE = 0.1f; // from the middle of the player to what one can hit of him; units
+    constexpr float ARM = 1.05f; // from the middle of the player to what one can hit of him; units
     if (m_bIsDead)
         return m_v2Offset; // he lies where he was seen
     const glm::vec2 v2Way = m_pPlayer ? GetObject().Position() - m_pPlayer->Position() : glm::vec2(0);
     const float fDistance = glm::length(v2Way);
     if (fDistance == 0 || fDistance > ARM + fRadius)
         return {0, 0};
-    return v2Way / fDistance * std::min(ARM + fRadius - fDistance, fRadius + MORE);
+    return v2Way / fDistance * (ARM + fRadius - fDistance);
 }

@@ -2,6 +2,7 @@
 
 #include "combat/figure_place.h"
 #include "core/event/emsg.h"
+#include "core/ui/words.h"
 #include "engine/object/object.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
@@ -28,16 +29,18 @@ private:
     uint64_t m_uUnitUID = 0;
 };
 
-// Keeps the plates of a crowd readable. Whoever stands below the player has his below him, so that it doesn't lie on her. Where
-// they would cover each other, those nearest to the player tell all; the others only show what is left of whoever was hurt, where
-// there is room.
-class CUIMonsterPlates : public engine::Component {
-public:
-    void OnCreated() override;
+// Keeps a plate readable: above the figure, below it, or a bit aside. In a crowd those nearest to the player tell all; the others
+// only show what is left of whoever was hurt, where there is room.
+class CUIPlatePlace : public CUIWords {
+    float GetTurn() const override;
+    std::vector<sPlace> GetPlaces() const override;
+    void StandAt(int32_t nPlace, glm::vec2 v2Aside) override;
+    bool CanBeLeftOut() const override { return true; }
 
-private:
-    void MakeRoom();
-    std::vector<engine::Object*> GetNearestFirst() const;
+    bool IsBelowPlayer() const;
+
+    bool m_bIsBelow = false;
+    bool m_bTellsAll = false;
 };
 
 // The bar behind a bar of health: it stays a moment, and then follows, so that one sees what a blow took.

@@ -119,7 +119,7 @@ private:
 
 // --- The porcupine
 
-// Its run touches nobody.
+// Its run hurts nobody.
 class CMonsterState_AttackShootAround_Haozhu
     : public CMonsterState_AttackShootAround<CMonsterState_AttackMoveFront, FAN> {
 public:

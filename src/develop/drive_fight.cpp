@@ -374,17 +374,8 @@ void Mend()
         Wait(TIME);
 }
 
-// How near one goes with what is in the hand. Who has no shot left loads, or takes up something else.
-float ReachInHand()
+void TakeUpBest(CEquipmentPart_Character& equipment)
 {
-    auto& equipment = *Played::CharacterPart<CEquipmentPart_Character>();
-    const CMateriel* pInHand = equipment.GetInHand();
-    if (!pInHand || pInHand->GetConfig().listEquipAmmo.empty())
-        return BLOW;
-    if (!equipment.GetAmmoInHand())
-        TakeFirst(CUIDefine::UI_Game_Input_ChangeAmmo, "UI_Game_Input_ChangeAmmo/Bt_Equip");
-    if (equipment.GetAmmoInHand())
-        return SHOT;
     int32_t nBest = CEquipmentPart_Character::DEFAULT_WEAPON, nPower = 0;
     for (const auto& shortcut : equipment.GetShortcutArray()) {
         const CMateriel* pOther = shortcut.GetMateriel();
@@ -394,7 +385,23 @@ float ReachInHand()
             nPower = pOther->GetConfig().nAttackPowerMax;
         }
     }
-    equipment.SetCurrentShortcut(nBest);
+    if (nBest != equipment.GetCurrentShortcut()->GetIndex())
+        equipment.SetCurrentShortcut(nBest);
+}
+
+// How near one goes with what is in the hand. Who has no shot left loads, and whoever can't, or has bare hands, takes up something
+// else.
+float ReachInHand()
+{
+    auto& equipment = *Played::CharacterPart<CEquipmentPart_Character>();
+    const CMateriel* pInHand = equipment.GetInHand();
+    const bool bShoots = pInHand && !pInHand->GetConfig().listEquipAmmo.empty();
+    if (bShoots && !equipment.GetAmmoInHand())
+        TakeFirst(CUIDefine::UI_Game_Input_ChangeAmmo, "UI_Game_Input_ChangeAmmo/Bt_Equip");
+    if (bShoots && equipment.GetAmmoInHand())
+        return SHOT;
+    if (bShoots || equipment.GetCurrentShortcut()->GetIndex() == CEquipmentPart_Character::DEFAULT_WEAPON)
+        TakeUpBest(equipment);
     return BLOW;
 }
 

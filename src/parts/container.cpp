@@ -291,6 +291,7 @@ int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to, bo
         if (const CMateriel* pTaken = TakeOut(uUID, std::min(nLeft, nStack)))
             to.AddMateriel(pTaken->GetUID());
     }
+    RefreshContainer();
     return nMoved;
 }
 

@@ -12,6 +12,7 @@ void SetAliveState(int32_t nConfigID, eMonsterAliveState eState)
     auto* pRoot = dynamic_cast<CMonsterRoot*>(pMonster->GetMonsterRoot());
     if (pRoot && eState == eMonsterAliveState::Dead) {
         pRoot->ShutDown();
+        pRoot->GetFightPart()->RemoveCurTarget();
         pRoot->ActiveByAliveState(); // nobody is seen there any more
     }
 }

@@ -1,6 +1,7 @@
 #include "sceneobj/go_out_root.h"
 
 #include "core/ui/keeps_clear.h"
+#include "core/ui/words.h"
 #include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/nav/ground.h"
@@ -29,25 +30,30 @@ void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
 }
 static const engine::Registered<CGoOutRoot_Scene> s_registered;
 
-// Under the sign of a way: where it leads. It stands above that where somebody or a part of the screen is in its place.
-struct CWayOutName : engine::Component {
-    void OnFrame() override
-    {
-        constexpr float ABOVE = 0.85f, BELOW = -0.35f, NEAR = 0.25f;
-        if (!CUIKeepsClear::IsTimeToLook())
-            return;
-        const CCharacter* pCharacter = Played::Character();
-        const bool bIsUnder = pCharacter && pCharacter->GetPlayerPos().y < GetObject().Parent()->Position().y + NEAR;
-        GetObject().SetLocalPosition({0, BELOW});
-        if (bIsUnder || CUIKeepsClear::WayAside(BoxOnScreen(GetObject())) != glm::vec2(0))
-            GetObject().SetLocalPosition({0, ABOVE});
-    }
+// Under the sign of a way, or over it where there is more room: where it leads.
+struct CWayOutName : CUIWords {
     void OnStart() override
     {
         if (const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID))
             GetObject().Get<engine::Text>()->SetTextId(pGoal->nStringName);
     }
+    float GetTurn() const override { return WAY_OUT; }
+    std::vector<sPlace> GetPlaces() const override
+    {
+        const engine::Text& text = *GetObject().Get<engine::Text>();
+        const glm::vec2 v2Half = glm::vec2(text.PreferredWidth(), GetObject().GetRect()->Height()) / 2.0f;
+        const glm::vec2 v2Up = glm::vec2(0, ABOVE - BELOW) / GetObject().LocalScale();
+        const float fNow = (GetObject().LocalPosition().y - BELOW) / GetObject().LocalScale().y;
+        const engine::Box below{-v2Half - glm::vec2(0, fNow), v2Half - glm::vec2(0, fNow)};
+        return {{0, BoxOnScreen(GetObject(), below)},
+                {1, BoxOnScreen(GetObject(), {below.min + v2Up, below.max + v2Up})}};
+    }
+    void StandAt(int32_t nPlace, glm::vec2) override { GetObject().SetLocalPosition({0, nPlace == 1 ? ABOVE : BELOW}); }
+
     int32_t nSceneID = 0;
+
+private:
+    static constexpr float ABOVE = 0.85f, BELOW = -0.35f;
 };
 static const engine::Registered<CWayOutName> s_name("nSceneID", &CWayOutName::nSceneID);
 

@@ -48,104 +48,102 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     EXPECT_EQ(said(), "-");
 }
 
-TEST_F(WorldTest, InACrowdTheyTakeTurnsAndWhoHasSomethingToTellCutsThemShort)
-{
-    engine::Object& root = Make(
-        "<template name='t'><o><o name='A' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
-        "<o name='B' pos='5 5' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
-        "<o name='Far' pos='900 0' size='10 10'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
-        "</o></template>");
-    const auto one = [&](std::string_view name) { return root.Find(name)->Get<CUIHeadTalk>(); };
-    const auto speaks = [&](std::string_view name) { return one(name)->GetObject().IsActive(); };
-    one("A")->Murmur({"First pull."});
-    one("B")->Murmur({"Then laugh."});
-    one("Far")->Murmur({"What?"});
-    EXPECT_TRUE(speaks("A") && !speaks("B") && speaks("Far"));
-    one("B")->PlayImediately({"Good morning!"});
-    EXPECT_TRUE(!speaks("A") && speaks("B") && speaks("Far"));
-    one("Far")->GetObject().SetPosition(one("B")->GetObject().Position());
-    Frames(2);
-    EXPECT_TRUE(speaks("B") && !speaks("Far")) << "he walked there while he murmured";
-}
+// On a screen ten units high, and in a world that is 0.01 of its units large.
+class BubbleTest : public WorldTest {
+protected:
+    void SetUp() override
+    {
+        WorldTest::SetUp();
+        m_camera = &Make("<template name='camera'><o><Camera size='5'/></o></template>");
+    }
+    // `inside` stands in the middle of a canvas in the world.
+    engine::Object& MakeInWorld(const std::string& inside)
+    {
+        return Make("<template name='world'><o scale='0.01' size='400 400'><Canvas world='yes'/>" + inside +
+                    "</o></template>");
+    }
+    static std::string Bubble(const std::string& name, const std::string& place, const std::string& more = "")
+    {
+        return "<o name='" + name + "' at='center' " + place + "><CUIHeadTalk/><CUIBubblePlace/>" + more +
+               "<o name='Tip' at='bottom-left' size='34 28'/><o name='Lb_Text' size='10 10'><Text hits='no'/></o></o>";
+    }
+    void LookTo(glm::vec2 v2Place)
+    {
+        m_camera->SetPosition(v2Place);
+        Seconds(2);
+    }
+    static bool Points(engine::Object& bubble) { return bubble.Find("Tip")->IsActive(); }
 
-TEST_F(WorldTest, ABubbleStepsAsideForWhatHasToBeSeen)
+    engine::Object* m_camera = nullptr;
+};
+
+TEST_F(BubbleTest, StepsAsideForWhatHasToBeSeen)
 {
-    Make("<template name='camera'><o><Camera size='5'/></o></template>");
     engine::Object& screen = Make(
         "<template name='screen'><o at='fill'><Canvas/>"
         "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
-    engine::Object& world = Make("<template name='world'><o scale='0.01' size='400 400'><Canvas world='yes'/>"
-                                 "<o name='Bubble' at='center' size='200 60'><CUIHeadTalk/>"
-                                 "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");
-    const auto edge = [](engine::Object& root, std::string_view name, size_t corner) {
-        const engine::Object& object = *root.Find(name);
-        return engine::Canvas::RootOf(object)->ToScreen(object.GetRect()->Corners()[corner]);
-    };
-    world.GetBelow<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    EXPECT_NEAR(edge(world, "Bubble", 2).y, edge(screen, "Tasks", 0).y, 1) << "right below it";
+    engine::Object& bubble = *MakeInWorld(Bubble("A", "size='200 60'")).Find("A");
+    bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    Frames(1);
+    EXPECT_NEAR(BoxOnScreen(bubble).min.y, BoxOnScreen(*screen.Find("Tasks")).max.y, 1) << "right above it";
     screen.SetActive(false);
     Seconds(2);
-    EXPECT_NEAR(world.Find("Bubble")->GetRect()->AnchoredPosition().y, 0, 1);
+    EXPECT_NEAR(bubble.GetRect()->AnchoredPosition().y, 0, 1);
 }
 
 // He stands at the upper edge of the picture, and then out of it.
-TEST_F(WorldTest, ABubbleLeavesItsSpeakerInSightAndPointsOnlyAtHim)
+TEST_F(BubbleTest, LeavesItsSpeakerInSightAndPointsOnlyAtHim)
 {
-    engine::Object& camera = Make("<template name='camera'><o><Camera size='5'/></o></template>");
-    engine::Object& world = Make("<template name='world'><o pos='0 4' scale='0.01' size='400 400'><Canvas world='yes'/>"
-                                 "<o name='Bubble' at='center' pos='0 70' pivot='0.25 0' size='200 90'><CUIHeadTalk/>"
-                                 "<o name='Tip' at='bottom-left' size='34 28'/>"
-                                 "<o name='Lb_Text' size='10 10'><Text/></o></o>"
-                                 "<o name='Head' at='center' size='80 80'/></o></template>");
-    engine::Object& bubble = *world.Find("Bubble");
-    const auto points = [&] { return bubble.Find("Tip")->IsActive(); };
-    world.GetBelow<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    EXPECT_FALSE(Meet(BoxOnScreen(bubble), BoxOnScreen(*world.Find("Head"))));
-    EXPECT_FALSE(points()) << "it stands beside him";
-    camera.SetPosition({0, 3});
-    Seconds(2);
-    EXPECT_TRUE(points());
-    const glm::vec2 size = engine::Screen::Size();
-    camera.SetPosition({5 * size.x / size.y + 0.8f, 1});
-    Seconds(2);
-    EXPECT_FALSE(points());
-
-    camera.SetPosition({0, 3});
-    Seconds(3);
-    world.GetBelow<CUIHeadTalk>()->Murmur({"Mild, for the time of year."});
-    EXPECT_TRUE(points());
-    camera.SetPosition({5 * size.x / size.y + 0.8f, 1});
-    Seconds(0.5f);
+    engine::Object& world = MakeInWorld(Bubble("A", "pos='0 70' pivot='0.25 0' size='200 90'") +
+                                        "<o name='Head' at='center' size='80 80'><CUIKeepsClear figure='yes'/></o>");
+    engine::Object& bubble = *world.Find("A");
+    const float fOutside = 5 * engine::Screen::Size().x / engine::Screen::Size().y + 0.8f;
+    for (const auto& [camera, points] : {std::pair{glm::vec2(0, -4), true}, {{0, 0}, true}, {{fOutside, 0}, false}}) {
+        bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+        LookTo(camera);
+        EXPECT_FALSE(Meet(BoxOnScreen(bubble), BoxOnScreen(*world.Find("Head"))));
+        EXPECT_EQ(Points(bubble), points) << camera.x << ' ' << camera.y;
+    }
+    LookTo({0, 0});
+    bubble.Get<CUIHeadTalk>()->Murmur({"Mild, for the time of year."});
+    Frames(1);
+    EXPECT_TRUE(Points(bubble) && bubble.IsActive());
+    LookTo({fOutside, 0});
     EXPECT_FALSE(bubble.IsActive()) << "nobody would know who murmurs there";
 }
 
-TEST_F(WorldTest, ABubbleHidesNothingThatItsSpeakerLooksAt)
+TEST_F(BubbleTest, HidesNothingThatItsSpeakerLooksAt)
 {
-    Make("<template name='camera'><o><Camera size='5'/></o></template>");
-    engine::Object& world =
-        Make("<template name='world'><o><o name='Who'/><o scale='0.01' size='400 400'><Canvas world='yes'/>"
-             "<o name='Bubble' at='center' pos='0 70' pivot='0.25 0' size='200 90'><CUIHeadTalk/>"
-             "<CUISpeaker target='/Who'/><o name='Lb_Text' size='10 10'><Text/></o></o></o></o></template>");
+    engine::Object& who = Make("<template name='who'><o name='Who'><o name='World' scale='0.01' size='400 400'>"
+                               "<Canvas world='yes'/>" +
+                               Bubble("A", "pos='0 70' pivot='0.25 0' size='200 90'", "<CUISpeaker target='/'/>") +
+                               "</o></o></template>");
+    engine::Object& bubble = *who.Find("A");
     for (const auto& [angle, above] : {std::pair{0.0f, true}, {90.0f, false}, {-90.0f, true}}) {
-        world.Find("Who")->SetRotation(angle);
-        world.GetBelow<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-        EXPECT_EQ(world.Find("Bubble")->GetRect()->Corners()[0].y > 0.5f, above) << angle;
-        EXPECT_EQ(world.Find("Bubble")->GetRect()->Corners()[2].y < -0.5f, !above) << angle;
+        who.SetRotation(angle);
+        who.Find("World")->SetRotation(0);
+        bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+        Frames(1);
+        EXPECT_EQ(bubble.GetRect()->Corners()[0].y > 0.5f, above) << angle;
+        EXPECT_EQ(bubble.GetRect()->Corners()[2].y < -0.5f, !above) << angle;
     }
 }
 
-TEST_F(WorldTest, NeighboursWhoBothHaveSomethingToTellCanBothBeRead)
+TEST_F(BubbleTest, NeighboursCanBothBeReadAndWhoMurmursGivesWay)
 {
-    Make("<template name='camera'><o><Camera size='5'/></o></template>");
-    engine::Object& world =
-        Make("<template name='world'><o scale='0.01' size='400 400'><Canvas world='yes'/>"
-             "<o name='A' at='center' size='200 60'><CUIHeadTalk/><o name='Lb_Text' size='10 10'><Text/></o></o>"
-             "<o name='B' at='center' pos='20 10' size='200 60'><CUIHeadTalk/>"
-             "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");
-    world.Find("A")->Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    world.Find("B")->Get<CUIHeadTalk>()->PlayImediately({"Is it?"});
+    engine::Object& world = MakeInWorld(Bubble("A", "size='200 60'") + Bubble("B", "pos='20 10' size='200 60'") +
+                                        "<o at='center' size='2000 500' pos='0 300'><CUIKeepsClear/></o>"
+                                        "<o at='center' size='2000 500' pos='0 -350'><CUIKeepsClear/></o>");
+    const auto one = [&](std::string_view name) { return world.Find(name)->Get<CUIHeadTalk>(); };
+    one("A")->Murmur({"First pull."});
     Frames(2);
-    EXPECT_EQ(world.Find("A")->GetRect()->AnchoredPosition(), glm::vec2(0));
+    EXPECT_TRUE(world.Find("A")->IsActive());
+    one("B")->PlayImediately({"Good morning!"});
+    Frames(2);
+    EXPECT_TRUE(world.Find("B")->IsActive() && !world.Find("A")->IsActive());
+    one("A")->PlayImediately({"Is it?"});
+    Frames(2);
+    EXPECT_TRUE(world.Find("A")->IsActive());
     EXPECT_FALSE(Meet(BoxOnScreen(*world.Find("A")), BoxOnScreen(*world.Find("B"))));
 }
 

@@ -1,9 +1,11 @@
 #include "character/world_canvas.h"
 #include "combat/com_indicator.h"
 #include "combat/hunted.h"
+#include "core/ui/keeps_clear.h"
 #include "creatures/trapper.h"
 #include "engine/draw/revealed.h"
 #include "parts/achieve_part.h"
+#include "plots/alive.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -301,25 +303,43 @@ TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)
     EXPECT_LT(glm::distance(figure.Position(), v2Seen), 0.01f) << "one sees him struck before he flies";
 }
 
-TEST_F(FightTest, InACrowdOnlyTheNearestPlateTellsAll)
+TEST_F(FightTest, InACrowdNoPlateCoversAnother)
 {
-    Put("monster_Sangshi1", HUSHED, {14, 9}).Pause(CMonsterRoot::eHold::Plot);
-    CMonsterRoot& behind = Put("monster_Sangshi1", HUSHED, {14.4f, 9});
-    behind.Pause(CMonsterRoot::eHold::Plot);
-    GoTo({11, 9});
-    const auto shown = [](const char* szPart) {
-        int nShown = 0;
-        for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children())
-            nShown += plate.IsActive() && plate.Find(szPart)->IsActive();
-        return nShown;
+    Make("<template name='eye'><o pos='13 5'><Camera size='4'/></o></template>");
+    constexpr int CROWD = 12;
+    const auto countPlates = [] {
+        std::vector<engine::Box> listBar;
+        for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children()) {
+            if (plate.IsActive() && plate.Find("Texts")->IsActive())
+                listBar.push_back(BoxOnScreen(*plate.Find("Fill"))); // their edges may touch
+        }
+        for (size_t i = 0; i < listBar.size(); ++i) {
+            for (size_t j = i + 1; j < listBar.size(); ++j)
+                EXPECT_FALSE(Meet(listBar[i], listBar[j]));
+        }
+        return listBar.size();
     };
-    Seconds(0.5f);
-    EXPECT_EQ(shown("Texts"), 1);
-    EXPECT_EQ(shown("Slider_HP"), 1);
-    Hit(behind, 5);
-    Seconds(0.5f);
-    EXPECT_EQ(shown("Texts"), 1);
-    EXPECT_EQ(shown("Slider_HP"), 2) << "who was hurt shows what is left";
+    GoTo({10, 5});
+    for (int i = 0; i < CROWD; ++i) {
+        Put("monster_Sangshi1", HUSHED, {13 + 0.05f * float(i), 5}).Pause(CMonsterRoot::eHold::Plot);
+        if (i == 1) {
+            EXPECT_EQ(countPlates(), 2) << "from the first moment";
+        }
+    }
+    Seconds(2);
+    const size_t nPlates = countPlates();
+    EXPECT_TRUE(nPlates > 0 && nPlates < CROWD) << "there is no room for all";
+}
+
+TEST_F(FightTest, WhomASceneTakesAwayHuntsNobody)
+{
+    constexpr int STEEPWOOD = 4, SLEEPER = 40101;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    Frames();
+    GoTo(CMonster::Find(SLEEPER)->GetTransform()->Position() + glm::vec2(1.5f, 0));
+    ASSERT_TRUE(Endure(8, IsPlayerHunted));
+    SetAliveState(SLEEPER, eMonsterAliveState::Dead);
+    EXPECT_FALSE(IsPlayerHunted());
 }
 
 TEST_F(FightTest, WhoeverIsTakenAwayStopsWhateverItDid)

@@ -149,6 +149,21 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     EXPECT_EQ(heckler.GetHPPercent(), 100);
 }
 
+TEST_F(NeighboursTest, PassengersHelpThoseWhoKeepWatchWithThem)
+{
+    constexpr int THE_1204 = 68, STUMP = 27, HUSHED_MINER = 680102, MAN = 680317, COOK = 680318, MAJOR_PIKE = 680312;
+    enum { Partrol, Talk, Warning, Seek, Attack };
+    Enter(THE_1204, STUMP);
+    GoTo({22, 8});
+    const auto isFighting = [](int who) { return State(RootOf(who)) == Seek || State(RootOf(who)) == Attack; };
+    ASSERT_TRUE(WaitUntil([] { return State(RootOf(MAN)) == Talk; }));
+    RootOf(MAN).GetFightPart()->Hit({.uAttackerUID = RootOf(HUSHED_MINER).GetUID(), .nAttackValue = 1});
+    EXPECT_TRUE(isFighting(MAN));
+    EXPECT_TRUE(isFighting(COOK));
+    EXPECT_FALSE(isFighting(MAJOR_PIKE)) << "he has a watch of his own";
+    EXPECT_TRUE(Endure(20, [] { return RootOf(HUSHED_MINER).GetFightPart()->IsDead(); }));
+}
+
 TEST_F(NeighboursTest, WhoGivesHimselfUpBegsUntilOneLeaves)
 {
     enum { Partrol, Talk, Defense, Dead };

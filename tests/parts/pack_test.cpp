@@ -58,6 +58,8 @@ TEST_F(PackTest, MovesAndSplitsWithoutLosingOrMendingAnything)
     bag.SetGridSize(10);
     EXPECT_EQ(warehouse.MoveMateriel(warehouse.GetAllMateriel()[0], 25, bag), 25);
     EXPECT_EQ(Stacks(bag), "10 10 10 5 ") << "a place holds no more than a stack";
+    EXPECT_EQ(bag.MoveMateriel(bag.GetAllMateriel()[0], 7, warehouse), 7);
+    EXPECT_EQ(Stacks(bag), "10 10 8 ") << "what is left closes up";
 
     Pack().AddMateriel(ePackType::Warehouse, JACKET, 3, 50);
     const uint64_t worn = warehouse.GetAllMateriel().back();

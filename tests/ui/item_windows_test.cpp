@@ -228,6 +228,18 @@ TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1) << "there is too little iron";
 }
 
+TEST_F(ItemWindowsTest, APartIsFittedWithTheClick)
+{
+    Put(VICE, 1);
+    ASSERT_TRUE(ShowWnd(sWorkTableData{WORK_TABLE}));
+    Frames(2);
+    Tap("UI_Game_WorkTable_new/Bt_Upgrade");
+    Tap("Bt_ExUpgrade");
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
+    EXPECT_EQ(Furniture(WORK_TABLE).GetPart<CEquipmentPart_Furniture>()->GetEquipNum(VICE), 1);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(VICE), 0);
+}
+
 TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)
 {
     int built = 0;

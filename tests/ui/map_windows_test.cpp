@@ -3,6 +3,7 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "data/save_records.h"
 #include "engine/ui/scroll_view.h"
 #include "entity/operate_point.h"
 #include "parts/pack_part.h"
@@ -142,6 +143,35 @@ TEST_F(MapWindowsTest, EveryWayOutCanBeRead)
     ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap));
     Frames(4);
     expectRead();
+}
+
+// Several tasks lead the same way. Their marks lie beside each other from the first moment, and stay there.
+TEST_F(MapWindowsTest, MarksLieStill)
+{
+    constexpr int NUMBER_NINE = 23;
+    sDBDirector record;
+    record.listTaskAccept = {1014, 1018, 1108};
+    Director().GetPart<CTaskPart>()->OnSetDataFromDB(record);
+    for (const auto& pScene : CGameWorld::Active()->GetSceneList())
+        pScene->SetPropNum(CPropValue::Original, SceneField_IsReached, 1);
+    ASSERT_TRUE(ShowWnd(sSmallMapData{NUMBER_NINE}));
+    Seconds(1);
+    const auto marks = [] {
+        std::vector<glm::vec2> listPos;
+        for (const CUISmallmapSign* pSign :
+             engine::FindShown("UI_Game_SmallMap/SV_Map")->GetAllBelow<CUISmallmapSign>())
+            listPos.push_back(pSign->GetObject().Position());
+        return listPos;
+    };
+    for (const char* szPlace : {"ui_smallmap_sceneitem:2", "ui_smallmap_sceneitem:1"}) {
+        Tap(fmt::format("UI_Game_SmallMap/{}/Bt_Click", szPlace));
+        const std::vector<glm::vec2> listPos = marks();
+        for (int i = 0; i < 8; ++i) {
+            Seconds(0.2f);
+            for (size_t n = 0; n < listPos.size(); ++n)
+                EXPECT_LT(glm::distance(marks()[n], listPos[n]), 2) << szPlace << ' ' << n;
+        }
+    }
 }
 
 TEST_F(MapWindowsTest, AMarkIsAsWideAsAThumb)

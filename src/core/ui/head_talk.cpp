@@ -4,7 +4,6 @@
 #include "core/ui/keeps_clear.h"
 #include "engine/app/posted.h"
 #include "engine/app/time.h"
-#include "engine/draw/camera.h"
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
@@ -20,43 +19,7 @@ void Register(engine::ClassOf<CUIHeadTalk>& c)
     c.Operation("Play", &CUIHeadTalk::Play);
 }
 static const engine::Registered<CUIHeadTalk> s_registered;
-
-namespace {
-
-// Beside a bubble: who speaks there. He looks at what he speaks of, or to, so while he looks up the bubble hangs below him.
-class CUISpeaker : public engine::Component {
-public:
-    bool LooksUp() const
-    {
-        constexpr float UPWARDS = 0.5f;
-        return m_pTarget && std::sin(glm::radians(m_pTarget->Rotation())) > UPWARDS;
-    }
-
-private:
-    friend void Register(engine::ClassOf<CUISpeaker>& c) { c.Field("target", &CUISpeaker::m_pTarget); }
-
-    engine::Ref<engine::Object> m_pTarget;
-};
-const engine::Registered<CUISpeaker> s_speaker;
-
-// Above the speaker, or below his bars. Its tip is always on his side.
-void Hang(engine::Object& bubble, bool bBelow, glm::vec2& v2Place)
-{
-    constexpr float ABOVE = 70, BELOW = -122;
-    engine::Rect& rect = *bubble.GetRect();
-    v2Place.y = bBelow ? BELOW : ABOVE;
-    rect.SetPivot({rect.Pivot().x, bBelow ? 1 : 0});
-    rect.SetAnchoredPosition(v2Place);
-    if (engine::Object* pTip = bubble.Find("Tip", engine::Need::Optional)) {
-        const glm::vec2 v2Corner{0, bBelow ? 1 : 0};
-        pTip->GetRect()->SetAnchors(v2Corner, v2Corner);
-        pTip->GetRect()->SetAnchoredPosition(
-            {pTip->GetRect()->AnchoredPosition().x, bBelow ? pTip->GetRect()->Height() - 6 : -1});
-        pTip->SetLocalScale({1, bBelow ? -1 : 1});
-    }
-}
-
-} // namespace
+static const engine::Registered<CUIBubblePlace> s_place;
 
 // The bubble grows with what it says.
 static void SetContent(engine::Object& bubble, const std::string& szText)
@@ -71,81 +34,8 @@ static void SetContent(engine::Object& bubble, const std::string& szText)
     engine::RebuildLayout(bubble);
 }
 
-std::vector<engine::Box> CUIHeadTalk::GetEarlierBubbles() const
-{
-    std::vector<engine::Box> listBox;
-    for (const CUIHeadTalk& other : Running()) {
-        if (!other.m_bMurmurs && other.m_nTurn < m_nTurn)
-            listBox.push_back(BoxOnScreen(other.GetObject()));
-    }
-    return listBox;
-}
-
-// Who speaks stands so far from the place that the bubble has by itself.
-static engine::Box SpeakerAt(glm::vec2 v2Place, glm::vec2 v2Way)
-{
-    const glm::vec2 v2Half(std::abs(v2Way.y) * 0.8f);
-    return {v2Place - v2Way - v2Half, v2Place - v2Way + v2Half};
-}
-
-static float SpeakerAlong(const engine::Rect& bubble, glm::vec2 v2Aside)
-{
-    return bubble.Pivot().x * bubble.Width() - v2Aside.x;
-}
-
-// As long as the bubble, moved so far aside, is still above or below him, and no nearer.
-static bool PointsAtSpeaker(engine::Object& bubble, glm::vec2 v2Aside)
-{
-    constexpr float EDGE = 22, SLACK = 10;
-    if (!bubble.Find("Tip", engine::Need::Optional))
-        return true;
-    const engine::Rect& rect = *bubble.GetRect();
-    const float fSpeaker = SpeakerAlong(rect, v2Aside);
-    return fSpeaker > EDGE && fSpeaker < rect.Width() - EDGE && (rect.Pivot().y > 0 ? -v2Aside.y : v2Aside.y) > -SLACK;
-}
-
-void CUIHeadTalk::MoveTo(glm::vec2 v2Aside)
-{
-    m_v2Aside = v2Aside;
-    engine::Rect& rect = *GetObject().GetRect();
-    rect.SetAnchoredPosition(m_v2Place + m_v2Aside);
-    if (engine::Object* pTip = GetObject().Find("Tip", engine::Need::Optional)) {
-        pTip->SetActive(PointsAtSpeaker(GetObject(), m_v2Aside));
-        pTip->GetRect()->SetAnchoredPosition({SpeakerAlong(rect, m_v2Aside), pTip->GetRect()->AnchoredPosition().y});
-    }
-}
-
-// How far from its place it can be read: on the screen, and beside what has to be seen there, who speaks among it.
-glm::vec2 CUIHeadTalk::GetWayAside() const
-{
-    const engine::Rect& rect = *GetObject().GetRect();
-    const engine::Box box = BoxOnScreen(GetObject());
-    const float fPixels = (box.max.x - box.min.x) / rect.Width(); // of one of its units
-    if (!(fPixels > 0) || !engine::Camera::OnTop())
-        return m_v2Aside;
-    const glm::vec2 v2Now = m_v2Aside * fPixels;
-    const engine::Box own{box.min - v2Now, box.max - v2Now};
-    std::vector<engine::Box> listClear = GetEarlierBubbles();
-    if (m_v2Place.y != 0)
-        listClear.push_back(SpeakerAt(glm::mix(own.min, own.max, rect.Pivot()), m_v2Place * fPixels));
-    return CUIKeepsClear::WayAside(own, std::move(listClear)) / fPixels;
-}
-
-// Where there is no room at his side, the other one is tried.
-void CUIHeadTalk::FindRoom()
-{
-    m_v2Room = GetWayAside();
-    for (int i = 0; i < 2 && GetObject().Get<CUISpeaker>() && !PointsAtSpeaker(GetObject(), m_v2Room); ++i) {
-        Hang(GetObject(), m_v2Place.y > 0, m_v2Place);
-        m_v2Aside = {0, 0};
-        m_v2Room = GetWayAside();
-        MoveTo(m_v2Room);
-    }
-}
-
 void CUIHeadTalk::OnCreated()
 {
-    m_v2Place = GetObject().GetRect()->AnchoredPosition();
     if (m_listTalkData.empty())
         GetObject().SetActive(false);
 }
@@ -169,26 +59,11 @@ void CUIHeadTalk::Play()
     }
     const sTalkData data = m_listTalkData.front();
     m_listTalkData.erase(m_listTalkData.begin());
-    static int64_t s_nTurn = 0;
-    m_nTurn = ++s_nTurn;
+    m_fSince = engine::time::Now();
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
-    if (const auto* pSpeaker = GetObject().Get<CUISpeaker>()) {
-        m_v2Aside = {0, 0};
-        Hang(GetObject(), pSpeaker->LooksUp(), m_v2Place);
-    }
-    FindRoom();
-    MoveTo(m_v2Room);
-    if (m_bMurmurs && !PointsAtSpeaker(GetObject(), m_v2Aside)) // there is no room for it
-        return OnEnd();
-    for (CUIHeadTalk& other : Running()) {
-        if (!Covers(other))
-            continue;
-        if (m_bMurmurs)
-            return OnEnd();
-        if (other.m_bMurmurs)
-            other.OnEnd();
-    }
+    if (auto* pPlace = GetObject().Get<CUIBubblePlace>())
+        pPlace->NeedRoom();
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
 }
 
@@ -199,25 +74,6 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
     PushContent({data});
     m_bMurmurs = true;
     Play();
-}
-
-// Whoever murmurs on his way falls silent where somebody else is to be read, or his words would hang beside others.
-void CUIHeadTalk::OnFrame()
-{
-    constexpr float HURRY = 10, NEARLY = 0.5f;
-    if (CUIKeepsClear::IsTimeToLook()) {
-        FindRoom();
-        if (m_bMurmurs && !PointsAtSpeaker(GetObject(), m_v2Room))
-            return OnEnd();
-    }
-    if (glm::distance(m_v2Room, m_v2Aside) >= NEARLY)
-        MoveTo(glm::mix(m_v2Aside, m_v2Room, std::min(HURRY * engine::time::Delta(), 1.0f)));
-    if (!m_bMurmurs)
-        return;
-    for (const CUIHeadTalk& other : Running()) {
-        if (Covers(other) && (!other.m_bMurmurs || other.m_nTurn < m_nTurn))
-            return OnEnd();
-    }
 }
 
 void CUIHeadTalk::EndMurmurs()
@@ -233,12 +89,6 @@ void CUIHeadTalk::FallSilent()
     CancelCalls();
     GetObject().SetActive(false);
     engine::Post(engine::Callback<void()>(*this, &CUIHeadTalk::OnCutOff));
-}
-
-bool CUIHeadTalk::Covers(const CUIHeadTalk& other) const
-{
-    const auto corners = GetObject().GetRect()->Corners(), others = other.GetObject().GetRect()->Corners();
-    return &other != this && Meet({corners[0], corners[2]}, {others[0], others[2]});
 }
 
 // It hides itself between two lines. All else ends what it was saying, and holds nobody who waits for that.
@@ -261,6 +111,90 @@ void CUIHeadTalk::OnEnd()
 {
     GetObject().SetActive(false);
     std::exchange(m_onEndCallback, nullptr)();
+}
+
+// --- Where it hangs
+
+namespace {
+
+// Beside a bubble: who speaks there. He looks at what he speaks of, or to, so while he looks up the bubble hangs below him.
+struct CUISpeaker : engine::Component {
+    engine::Ref<engine::Object> pTarget;
+};
+const engine::Registered<CUISpeaker> s_speaker("target", &CUISpeaker::pTarget);
+
+enum ePlace : int32_t { Above, Below, Beside };
+
+} // namespace
+
+void CUIBubblePlace::OnCreated()
+{
+    m_v2Home = GetObject().GetRect()->AnchoredPosition();
+}
+
+float CUIBubblePlace::GetTurn() const
+{
+    const auto& talk = *GetObject().Get<CUIHeadTalk>();
+    return talk.IsMurmuring() ? MURMUR : BUBBLE + 1 / (2 + float(engine::time::Now() - talk.GetSince()));
+}
+
+bool CUIBubblePlace::CanBeLeftOut() const
+{
+    return GetObject().Get<CUIHeadTalk>()->IsMurmuring();
+}
+
+bool CUIBubblePlace::LooksUp() const
+{
+    constexpr float UPWARDS = 0.5f;
+    const auto* pSpeaker = GetObject().Get<CUISpeaker>();
+    return pSpeaker && pSpeaker->pTarget && std::sin(glm::radians(pSpeaker->pTarget->Rotation())) > UPWARDS;
+}
+
+glm::vec2 CUIBubblePlace::GetHome(bool bIsBelow) const
+{
+    constexpr float LOWER = 192;
+    return m_v2Home - glm::vec2(0, bIsBelow ? LOWER : 0);
+}
+
+// Over the speaker's head or at his feet its tip points at him. What he murmurs isn't read elsewhere.
+std::vector<CUIWords::sPlace> CUIBubblePlace::GetPlaces() const
+{
+    constexpr float EDGE = 22, SLACK = 10, FAR = 375;
+    const engine::Rect& rect = *GetObject().GetRect();
+    const float fPixels = PixelsOfUnit(GetObject());
+    const auto place = [&](ePlace eWhere, const engine::Box& way) {
+        const bool bIsBelow = eWhere == Below;
+        const glm::vec2 v2Pivot{rect.Pivot().x, bIsBelow ? 1 : 0};
+        const glm::vec2 v2Min = GetHome(bIsBelow) - rect.AnchoredPosition() - v2Pivot * rect.Size();
+        return sPlace{
+            eWhere, BoxOnScreen(GetObject(), {v2Min, v2Min + rect.Size()}), {way.min * fPixels, way.max * fPixels}};
+    };
+    const float fMost = rect.Pivot().x * rect.Width() - EDGE, fLeast = fMost - rect.Width() + 2 * EDGE;
+    std::vector<sPlace> listPlace{place(Above, {{fLeast, -SLACK}, {fMost, FAR}}),
+                                  place(Below, {{fLeast, -FAR}, {fMost, SLACK}})};
+    if (LooksUp())
+        std::swap(listPlace[0], listPlace[1]);
+    if (!CanBeLeftOut())
+        listPlace.push_back(place(Beside, {glm::vec2(-FAR), glm::vec2(FAR)}));
+    return listPlace;
+}
+
+void CUIBubblePlace::StandAt(int32_t nPlace, glm::vec2 v2Aside)
+{
+    if (nPlace == NOWHERE)
+        return GetObject().Get<CUIHeadTalk>()->FallSilent();
+    const bool bIsBelow = nPlace == Below;
+    engine::Rect& rect = *GetObject().GetRect();
+    const glm::vec2 v2Way = v2Aside / std::max(PixelsOfUnit(GetObject()), 0.01f);
+    rect.SetPivot({rect.Pivot().x, bIsBelow ? 1 : 0});
+    rect.SetAnchoredPosition(GetHome(bIsBelow) + v2Way);
+    if (engine::Object* pTip = GetObject().Find("Tip", engine::Need::Optional)) {
+        pTip->SetActive(nPlace != Beside);
+        pTip->GetRect()->SetAnchors({0, bIsBelow ? 1 : 0}, {0, bIsBelow ? 1 : 0});
+        pTip->GetRect()->SetAnchoredPosition(
+            {rect.Pivot().x * rect.Width() - v2Way.x, bIsBelow ? pTip->GetRect()->Height() - 6 : -1});
+        pTip->SetLocalScale({1, bIsBelow ? -1 : 1});
+    }
 }
 
 // --- In staged scenes

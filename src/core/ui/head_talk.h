@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/object/matrix.h"
-#include "engine/object/running.h"
+#include "core/ui/words.h"
 
 #include <string>
 #include <vector>
@@ -30,39 +29,47 @@ public:
         Play();
     }
 
-    // What people say by themselves. In a crowd they take turns: nothing is said over somebody else's words, and whoever
-    // has something to tell cuts short what he would cover.
+    // What people say by themselves, as long as there is room for it.
     void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
     // A conversation begins: ends what everybody murmurs, and last words for which nobody waits.
     static void EndMurmurs();
     bool IsMurmuring() const { return m_bMurmurs; }
+    double GetSince() const { return m_fSince; } // when its line began
 
     // Says no more, not even what was still to come. Whoever waits for the end hears of it in the next frame.
     void FallSilent();
 
     void OnCreated() override;
-    void OnFrame() override;
     void OnDisabled() override;
 
 private:
     friend void Register(engine::ClassOf<CUIHeadTalk>&);
     static constexpr float DEFAULT_TIME = 4;
 
-    bool Covers(const CUIHeadTalk& other) const;
-    std::vector<engine::Box> GetEarlierBubbles() const;
-    glm::vec2 GetWayAside() const;
-    void FindRoom();
-    void MoveTo(glm::vec2 v2Aside);
     void OnCutOff();
     void OnEnd();
 
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
     bool m_bMurmurs = false;
-    int64_t m_nTurn = 0;       // who spoke later steps aside
-    glm::vec2 m_v2Place{0, 0}; // over who speaks
-    glm::vec2 m_v2Aside{0, 0}; // from there
-    glm::vec2 m_v2Room{0, 0};  // the way aside that it is on
+    double m_fSince = 0;
+};
+
+// Beside a CUIHeadTalk: hangs it over the speaker or below him, and its tip points at him, as long as there is room.
+class CUIBubblePlace : public CUIWords {
+public:
+    using CUIWords::NeedRoom;
+    void OnCreated() override;
+
+private:
+    float GetTurn() const override;
+    std::vector<sPlace> GetPlaces() const override;
+    void StandAt(int32_t nPlace, glm::vec2 v2Aside) override;
+    bool CanBeLeftOut() const override;
+    bool LooksUp() const;
+    glm::vec2 GetHome(bool bIsBelow) const;
+
+    glm::vec2 m_v2Home{0, 0}; // above who speaks
 };
 
 // What somebody says in a staged scene, as its template has it, for as long as the bubble is there:

@@ -3,18 +3,16 @@
 #include "engine/object/matrix.h"
 #include "engine/object/running.h"
 
-#include <vector>
-
-// Something on the screen that has to be seen: speech bubbles step aside for it.
+// Something on the screen that has to be seen: words step aside for it. Some may lie on a figure, if they belong to one.
 class CUIKeepsClear : public engine::Listed<CUIKeepsClear> {
 public:
-    // How far a box moves to stand on the screen and beside all of them, and beside these boxes. None for one that is out of
-    // sight.
-    static glm::vec2 WayAside(const engine::Box& box, std::vector<engine::Box> listClear = {});
-    // Whoever lives among them looks for his way only so often: in a crowd that takes a while.
-    static bool IsTimeToLook();
+    bool IsSeen() const;
+
+    bool bFigure = false;
 };
 
-// In pixels of the screen, as the above. Empty when the object is in no canvas.
+// In pixels of the screen. Empty when the object is in no canvas.
 engine::Box BoxOnScreen(const engine::Object& object);
+engine::Box BoxOnScreen(const engine::Object& object, const engine::Box& part); // which is told in its own units
+float PixelsOfUnit(const engine::Object& object);
 bool Meet(const engine::Box& a, const engine::Box& b);

@@ -4,14 +4,13 @@
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "core/ui/words.h"
 #include "data/achieve_config.h"
 #include "data/event_config.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
-#include "engine/draw/screen.h"
 #include "engine/object/register.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
@@ -33,34 +32,15 @@ public:
     {
         constexpr float FLIES_AFTER = 4, FLY_SECONDS = 0.5f, FLOWN_SCALE = 0.3f;
         CAudioUtil::Instance().PlayUISound(m_szSound);
-        engine::RebuildLayout(GetObject());
-        StepAside();
         if (!m_pFlying)
             return;
         engine::TweenTo(*m_pFlying, engine::TweenKind::Position, m_v2EndPos, FLY_SECONDS).After(FLIES_AFTER);
         engine::TweenTo(*m_pFlying, engine::TweenKind::Scale, FLOWN_SCALE, FLY_SECONDS).After(FLIES_AFTER);
     }
-    void OnFrame() override
-    {
-        if (CUIKeepsClear::IsTimeToLook())
-            StepAside();
-    }
     void PlayEnd() { std::exchange(m_onPlayEnd, nullptr)(); }
 
 private:
     friend void Register(engine::ClassOf<CUICommontips_Base>& c);
-
-    // For what the game screen shows, unless a window lies over that.
-    void StepAside()
-    {
-        auto* pSeen = GetObject().GetBelow<CUIKeepsClear>();
-        if (!pSeen || CUIMgr::GetInstance().GetCover())
-            return;
-        pSeen->SetEnabled(false); // it isn't in its own way
-        const glm::vec2 v2Aside = CUIKeepsClear::WayAside(BoxOnScreen(pSeen->GetObject()));
-        pSeen->SetEnabled(true);
-        GetObject().SetPosition(GetObject().Position() + v2Aside / engine::Canvas::ScaleFor(engine::Screen::Size()));
-    }
 
     std::string m_szSound;
     engine::Ref<engine::Object> m_pFlying;
@@ -74,6 +54,12 @@ void Register(engine::ClassOf<CUICommontips_Base>& c)
     c.Operation("PlayEnd", &CUICommontips_Base::PlayEnd);
 }
 static const engine::Registered<CUICommontips_Base> s_base;
+
+struct CUICommontipsAside : CUIStepsAside {
+    float GetTurn() const override { return NOTE; }
+    engine::Box GetBox() const override { return BoxOnScreen(*GetObject().Find("Img_BG")); }
+};
+static const engine::Registered<CUICommontipsAside> s_aside;
 
 namespace {
 
@@ -225,15 +211,17 @@ void CUI_Game_CommonTips::Push(engine::Object& note)
         Play();
 }
 
-// What was learned stays until the player closes it, by the Escape key as well.
+// What was learned stays until the player, who sees it, closes it, by the Escape key as well.
 void CUI_Game_CommonTips::Play()
 {
     engine::Object* pNote = m_listTips.empty() ? nullptr : m_listTips.front().Get();
     const bool bIsClosed = pNote && pNote->Parent() == GetNode("Panel_CenterRoot");
     m_onEscapeCallback = bIsClosed ? engine::Callback<void()>(*this, &CUI_Game_CommonTips::OnPlayEnd) : nullptr;
-    TakeEscape(bIsClosed);
-    if (pNote)
-        pNote->SetActive(true);
+    TakeEscape(bIsClosed && IsVisable());
+    if (!pNote)
+        return;
+    engine::RebuildLayout(*pNote);
+    pNote->SetActive(true);
 }
 
 void CUI_Game_CommonTips::OnPlayEnd()

@@ -3,12 +3,29 @@
 #include "core/ui/keeps_clear.h"
 #include "core/ui/layout.h"
 #include "core/ui/ui_stage.h"
+#include "core/ui/words.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
+#include "engine/object/register.h"
 #include "engine/ui/image.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
+
+// One of these arrows. It keeps off what is read and pressed there.
+class CUITrackArrow : public CUIWords {
+public:
+    // In pixels of the screen. What can be seen itself needs no arrow.
+    void Point(glm::vec2 v2Target);
+
+private:
+    float GetTurn() const override { return ARROW; }
+    std::vector<sPlace> GetPlaces() const override;
+    void StandAt(int32_t, glm::vec2 v2Aside) override { m_v2Aside = v2Aside; }
+
+    glm::vec2 m_v2Aside{0, 0};
+};
+static const engine::Registered<CUITrackArrow> s_arrow;
 
 // Arrows at the edge of the screen, each pointing to a place that lies beyond it.
 class CUI_Game_TrackPosition : public CUIBase, public ITrackPosition {
@@ -28,11 +45,10 @@ protected:
 private:
     struct sNode {
         glm::vec2 v2TargetPos;
-        engine::Ref<engine::Object> pArrow;
+        engine::Ref<CUITrackArrow> pArrow;
     };
 
     void UpdateNode();
-    static void Point(engine::Object& arrow, glm::vec2 v2Target);
 
     std::map<int32_t, sNode> m_dicNode;
     engine::Token m_follow;
@@ -51,7 +67,7 @@ int32_t CUI_Game_TrackPosition::InsertNode(glm::vec2 v2TargetPos, std::string_vi
     int32_t nIndex = 1;
     while (m_dicNode.contains(nIndex))
         ++nIndex;
-    m_dicNode[nIndex] = {v2TargetPos, pArrow};
+    m_dicNode[nIndex] = {v2TargetPos, pArrow->Get<CUITrackArrow>()};
     return nIndex;
 }
 
@@ -59,7 +75,7 @@ void CUI_Game_TrackPosition::RemoveNode(int32_t nIndex)
 {
     const auto node = m_dicNode.extract(nIndex);
     if (node && node.mapped().pArrow)
-        node.mapped().pArrow->Destroy();
+        node.mapped().pArrow->GetObject().Destroy();
 }
 
 void CUI_Game_TrackPosition::UpdateNode()
@@ -68,15 +84,21 @@ void CUI_Game_TrackPosition::UpdateNode()
     if (!pCamera)
         return;
     for (const auto& [nIndex, node] : m_dicNode)
-        Point(*node.pArrow, pCamera->ToScreen(node.v2TargetPos));
+        node.pArrow->Point(pCamera->ToScreen(node.v2TargetPos));
 }
 
-// Towards a place on the screen, in pixels; what can be seen itself needs no arrow.
-void CUI_Game_TrackPosition::Point(engine::Object& arrow, glm::vec2 v2Target)
+std::vector<CUIWords::sPlace> CUITrackArrow::GetPlaces() const
+{
+    const engine::Box box = BoxOnScreen(*GetObject().Find("Img_Sign"));
+    const glm::vec2 v2Far(engine::Screen::Size().y / 2);
+    return {{0, {box.min - m_v2Aside, box.max - m_v2Aside}, {-v2Far, v2Far}}};
+}
+
+void CUITrackArrow::Point(glm::vec2 v2Target)
 {
     const glm::vec2 v2Screen = engine::Screen::Size();
     const bool bOutside = v2Target.x < 0 || v2Target.y < 0 || v2Target.x > v2Screen.x || v2Target.y > v2Screen.y;
-    arrow.SetActive(bOutside);
+    GetObject().SetActive(bOutside);
     if (!bOutside)
         return;
     const glm::vec2 v2Half = glm::ivec2(v2Screen) / 2;
@@ -84,12 +106,8 @@ void CUI_Game_TrackPosition::Point(engine::Object& arrow, glm::vec2 v2Target)
     const glm::vec2 v2Dir = glm::normalize(v2Way);
     const glm::vec2 v2Beyond = glm::abs(v2Way) / v2Half;
     const float fToEdge = glm::length(v2Way) / std::max(v2Beyond.x, v2Beyond.y);
-    const float fInset = arrow.GetRect()->Width() / 2 / std::max(std::abs(v2Dir.x), std::abs(v2Dir.y));
-    arrow.GetRect()->SetAnchoredPosition(v2Dir *
-                                         (fToEdge / CLayoutMgr::GetInstance().GetCanvasFactoryScale() - fInset));
-    // Not under what is read and pressed there.
-    const glm::vec2 v2Aside = CUIKeepsClear::WayAside(BoxOnScreen(*arrow.Find("Img_Sign")));
-    arrow.GetRect()->SetAnchoredPosition(arrow.GetRect()->AnchoredPosition() +
-                                         v2Aside / CLayoutMgr::GetInstance().GetCanvasFactoryScale());
-    arrow.Find("Img_Arrow")->SetLocalRotation(glm::degrees(std::atan2(v2Dir.y, v2Dir.x)));
+    const float fInset = GetObject().GetRect()->Width() / 2 / std::max(std::abs(v2Dir.x), std::abs(v2Dir.y));
+    const float fFactor = CLayoutMgr::GetInstance().GetCanvasFactoryScale();
+    GetObject().GetRect()->SetAnchoredPosition(v2Dir * (fToEdge / fFactor - fInset) + m_v2Aside / fFactor);
+    GetObject().Find("Img_Arrow")->SetLocalRotation(glm::degrees(std::atan2(v2Dir.y, v2Dir.x)));
 }

@@ -1,6 +1,5 @@
 #include "core/event/listen.h"
 #include "core/game_config.h"
-#include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
 #include "data/drop_config.h"
@@ -189,7 +188,7 @@ void CUI_Game_SmallMap::RefreshPoints()
         const auto listPoint = scene.GetConfig().pSceneData ? layer.collect(scene) : std::vector<sSmallmapPoint>();
         const auto listMark = FillRows(*GetNode(layer.szPanel), "ui_smallmap_point", listPoint.size());
         for (size_t i = 0; i < listMark.size(); ++i)
-            listMark[i]->Get<CUISmallmapPoint>()->Refresh(listPoint[i]);
+            listMark[i]->Get<CUISmallmapPoint>()->Refresh(listPoint[i], layer.nTurn);
     }
     UpdateScale();
 }
@@ -201,21 +200,6 @@ void CUI_Game_SmallMap::UpdateScale()
     const engine::Box view = pCamera->GetView();
     for (CUISmallmapPoint* pPoint : pCamera->Content()->GetAllBelow<CUISmallmapPoint>())
         pPoint->SetMapScale(pCamera->GetScale(), map, view);
-    // Who comes first stays where it is.
-    std::vector<engine::Box> listSeen;
-    const engine::Box frame = BoxOnScreen(pCamera->GetObject());
-    const auto place = [&](auto method, std::initializer_list<const char*> listPanel) {
-        for (const char* szPanel : listPanel) {
-            for (const CUISmallmapPoint* pPoint : GetNode(szPanel)->GetAllBelow<CUISmallmapPoint>())
-                (pPoint->*method)(listSeen, frame);
-        }
-    };
-    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Player", "Panel_Point_Goout"});
-    place(&CUISmallmapPoint::KeepTitleReadable, {"Panel_Point_Goout"});
-    place(&CUISmallmapPoint::StepAside, {"Panel_Point_Task", "Panel_Point_Area"});
-    place(&CUISmallmapPoint::KeepTitleReadable, {"Panel_Point_Area"});
-    place(&CUISmallmapPoint::StepAside,
-          {"Panel_Point_NPC", "Panel_Point_TaskBoard", "Panel_Point_Event", "Panel_Point_Drop"});
 }
 
 // --- Who lives there

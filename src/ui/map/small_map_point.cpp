@@ -12,15 +12,16 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/text.h"
+#include "ui/map/small_map_camera.h"
 
 #include <glm/common.hpp>
-#include <numbers>
 
 static const engine::Registered<CUISmallmapAreaImage, engine::Graphic> s_areaImage;
 static const engine::Registered<CUISmallmapPoint> s_point;
+static const engine::Registered<CUISmallmapSign> s_sign;
+static const engine::Registered<CUISmallmapTitle> s_title;
 
 static constexpr float UNIT = DGameConfig::nSmallmapMaskUnit;
-static constexpr float TITLE_AWAY = 32; // from the middle of the mark
 static constexpr float MOST_SIZE = 64;
 static constexpr float EDGE = 34; // that a mark keeps from the map's
 
@@ -76,15 +77,12 @@ void CUISmallmapAreaImage::Draw(engine::Batch& batch, const engine::Matrix& plac
 
 // --- The mark
 
-void CUISmallmapPoint::Refresh(const sSmallmapPoint& point)
+void CUISmallmapPoint::Refresh(const sSmallmapPoint& point, int32_t nTurn)
 {
     engine::Object& mark = GetObject();
     mark.GetRect()->SetAnchoredPosition(point.v2Pos * UNIT);
-    engine::Object& title = *mark.Find("Lb_Title");
-    title.Get<engine::Text>()->SetText(point.szTitle);
-    engine::RebuildLayout(title); // names make room for each other
-    m_v2TitleSide = point.v2TitleSide;
-    m_fTitleAway = point.szIcon.empty() ? 0 : TITLE_AWAY;
+    mark.Find("Mark")->Get<CUISmallmapSign>()->Refresh(nTurn);
+    mark.Find("Lb_Title")->Get<CUISmallmapTitle>()->Refresh(point, nTurn);
 
     engine::Object& icon = *mark.Find("Img_Icon");
     icon.SetActive(!point.szIcon.empty());
@@ -115,83 +113,7 @@ void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const e
     const glm::vec2 v2Pos = GetObject().GetRect()->AnchoredPosition();
     mark.SetLocalScale(glm::vec2(1 / fScale));
     const glm::vec2 v2Inside = glm::clamp(v2Pos, part.min + EDGE / fScale, part.max - EDGE / fScale);
-    mark.GetRect()->SetAnchoredPosition(v2Inside + m_v2Beside / fScale - v2Pos);
-}
-
-// In circles round where it belongs, the nearest free place.
-void CUISmallmapPoint::StepAside(std::vector<engine::Box>& listSeen, const engine::Box& map) const
-{
-    constexpr int RINGS = 9, WAYS = 16;
-    constexpr float STEP = 10;
-    constexpr float HIDDEN = 0.12f; // of its width, at each side: so much of it may be covered
-    engine::Object& mark = *GetObject().Find("Mark");
-    const engine::Object& icon = *mark.Find("Img_Icon");
-    if (!icon.IsActive())
-        return;
-    const engine::Canvas& canvas = *engine::Canvas::RootOf(mark);
-    const glm::vec2 v2Pixels = canvas.ToScreen({1, 1}) - canvas.ToScreen({0, 0});
-    engine::Box home = BoxOnScreen(icon);
-    const glm::vec2 v2Hidden = (home.max - home.min) * HIDDEN;
-    home = {home.min + v2Hidden, home.max - v2Hidden};
-    const auto isFree = [&](const engine::Box& box) {
-        return map.Contains(box.min) && map.Contains(box.max) &&
-               std::ranges::none_of(listSeen, [&](const engine::Box& other) { return Meet(box, other); });
-    };
-    engine::Box here = home;
-    for (int nTry = 0; nTry < RINGS * WAYS && map.Contains((home.min + home.max) / 2.0f) && !isFree(here); ++nTry) {
-        const float fAngle = 2 * std::numbers::pi_v<float> * float(nTry % WAYS) / WAYS;
-        const glm::vec2 v2Away = STEP * float(1 + nTry / WAYS) * glm::vec2(std::cos(fAngle), std::sin(fAngle));
-        here = {home.min + v2Away * v2Pixels, home.max + v2Away * v2Pixels};
-    }
-    if (!isFree(here))
-        here = home;
-    const glm::vec2 v2Away = (here.min - home.min) / v2Pixels;
-    mark.GetRect()->SetAnchoredPosition(mark.GetRect()->AnchoredPosition() + v2Away * mark.LocalScale());
-    listSeen.push_back(here);
-}
-
-// Right beside its mark, or on its ground, wherever the least of it is covered: far off it would belong to something else.
-void CUISmallmapPoint::KeepTitleReadable(std::vector<engine::Box>& listSeen, const engine::Box& map) const
-{
-    constexpr float STEP = 24, MARGIN = 5;
-    const engine::Object& title = *GetObject().Find("Mark")->Find("Lb_Title");
-    if (title.Get<engine::Text>()->GetText().empty())
-        return;
-    const engine::Object& ground = *GetObject().Find("Area");
-    const bool bOutOfSight = ground.IsActive() && !Meet(BoxOnScreen(ground), map);
-    const auto put = [&](glm::vec2 v2Side, float fAway) {
-        engine::Rect& rect = *title.GetRect();
-        rect.SetPivot(0.5f - v2Side / 2.0f);
-        rect.SetAnchoredPosition(v2Side * fAway);
-        const engine::Box here = BoxOnScreen(title);
-        if (bOutOfSight)
-            return here;
-        const glm::vec2 v2Inside =
-            glm::max(map.min + MARGIN - here.min, glm::vec2(0)) + glm::min(map.max - MARGIN - here.max, glm::vec2(0));
-        const float fPixels = (here.max.y - here.min.y) / rect.Height(); // of a unit
-        rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Inside / fPixels);
-        return BoxOnScreen(title);
-    };
-    const auto getCovered = [&](const engine::Box& here) {
-        float fCovered = 0;
-        for (const engine::Box& other : listSeen) {
-            const glm::vec2 v2Both = glm::min(here.max, other.max) - glm::max(here.min, other.min);
-            fCovered += std::max(v2Both.x, 0.0f) * std::max(v2Both.y, 0.0f);
-        }
-        return fCovered;
-    };
-    std::pair<glm::vec2, float> best{m_v2TitleSide, m_fTitleAway};
-    float fLeast = getCovered(put(best.first, best.second));
-    for (const float fAway : {m_fTitleAway, m_fTitleAway + STEP}) {
-        for (const glm::vec2 v2Side : {glm::vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
-            const float fCovered = getCovered(put(v2Side, fAway));
-            if (fCovered < fLeast) {
-                best = {v2Side, fAway};
-                fLeast = fCovered;
-            }
-        }
-    }
-    listSeen.push_back(put(best.first, best.second));
+    mark.Get<CUISmallmapSign>()->SetHome(v2Inside + m_v2Beside / fScale - v2Pos);
 }
 
 // Beside a piece of ground lies the map.
@@ -205,4 +127,97 @@ void CUISmallmapPoint::OnPointerClick(const engine::PointerEvent& event)
         return;
     CAudioUtil::Instance().PlayClickSound();
     m_onClick(v2At);
+}
+
+// --- Its sign
+
+static const engine::Object* FindMap(const engine::Object& object)
+{
+    const auto* pCamera = object.GetAbove<CUISmallmapCamera>();
+    return pCamera ? &pCamera->GetObject() : nullptr;
+}
+
+const engine::Object* CUISmallmapSign::GetMap() const
+{
+    return FindMap(GetObject());
+}
+
+void CUISmallmapSign::SetHome(glm::vec2 v2Home)
+{
+    m_v2Home = v2Home;
+    StandAt(0, m_v2Aside);
+}
+
+void CUISmallmapSign::StandAt(int32_t, glm::vec2 v2Aside)
+{
+    m_v2Aside = v2Aside;
+    GetObject().GetRect()->SetAnchoredPosition(m_v2Home + v2Aside / PixelsOfUnit(*GetObject().Parent()));
+}
+
+std::vector<CUIWords::sPlace> CUISmallmapSign::GetPlaces() const
+{
+    constexpr float HIDDEN = 0.12f; // of its width, at each side: so much of it may be covered
+    constexpr glm::vec2 FAR{90, 90};
+    const engine::Object& icon = *GetObject().Find("Img_Icon");
+    if (!icon.IsActive())
+        return {};
+    const engine::Box box = BoxOnScreen(icon);
+    const glm::vec2 v2Hidden = (box.max - box.min) * HIDDEN, v2Far = FAR * PixelsOfUnit(GetObject());
+    return {{0, {box.min + v2Hidden - m_v2Aside, box.max - v2Hidden - m_v2Aside}, {-v2Far, v2Far}}};
+}
+
+// --- Its name
+
+const engine::Object* CUISmallmapTitle::GetMap() const
+{
+    return FindMap(GetObject());
+}
+
+void CUISmallmapTitle::Refresh(const sSmallmapPoint& point, int32_t nTurn)
+{
+    constexpr float AWAY = 32;
+    GetObject().Get<engine::Text>()->SetText(point.szTitle);
+    engine::RebuildLayout(GetObject()); // names make room for each other
+    m_nTurn = nTurn;
+    m_v2Side = point.v2TitleSide;
+    m_fAway = point.szIcon.empty() ? 0 : AWAY;
+    NeedRoom();
+}
+
+// Where it stands best, then all round its mark, then a step farther off.
+std::vector<glm::vec2> CUISmallmapTitle::GetSpots() const
+{
+    constexpr float STEP = 24;
+    std::vector<glm::vec2> listSpot{m_v2Side * m_fAway};
+    for (const float fAway : {m_fAway, m_fAway + STEP}) {
+        for (const glm::vec2 v2Side : {glm::vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}})
+            listSpot.push_back(v2Side * fAway);
+    }
+    return listSpot;
+}
+
+// Away from the mark.
+static glm::vec2 GetPivotAt(glm::vec2 v2Spot)
+{
+    return 0.5f - v2Spot / std::max({std::abs(v2Spot.x), std::abs(v2Spot.y), 1.0f}) / 2.0f;
+}
+
+std::vector<CUIWords::sPlace> CUISmallmapTitle::GetPlaces() const
+{
+    if (GetObject().Get<engine::Text>()->GetText().empty())
+        return {};
+    const glm::vec2 v2Size = GetObject().GetRect()->Size();
+    std::vector<sPlace> listPlace;
+    for (const glm::vec2 v2Spot : GetSpots()) {
+        const glm::vec2 v2Min = v2Spot - GetPivotAt(v2Spot) * v2Size;
+        listPlace.push_back({int32_t(listPlace.size()), BoxOnScreen(*GetObject().Parent(), {v2Min, v2Min + v2Size})});
+    }
+    return listPlace;
+}
+
+void CUISmallmapTitle::StandAt(int32_t nPlace, glm::vec2 v2Aside)
+{
+    const glm::vec2 v2Spot = GetSpots()[size_t(std::max(nPlace, 0))];
+    GetObject().GetRect()->SetPivot(GetPivotAt(v2Spot));
+    GetObject().GetRect()->SetAnchoredPosition(v2Spot + v2Aside / PixelsOfUnit(*GetObject().Parent()));
 }

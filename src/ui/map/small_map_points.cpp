@@ -261,12 +261,12 @@ ListPoint CollectTask(const CScene& scene)
 
 const std::array<sSmallmapLayer, 9> SMALLMAP_LAYERS = {{
     {"Panel_Collider", "", CollectCollider},
-    {"Panel_Point_Area", "Toggle_Area", CollectArea},
-    {"Panel_Point_Goout", "", CollectGoOut},
+    {"Panel_Point_Area", "Toggle_Area", CollectArea, 1},
+    {"Panel_Point_Goout", "", CollectGoOut, 0},
     {"Panel_Point_TaskBoard", "", CollectTaskBoard},
     {"Panel_Point_Drop", "Toggle_DropItem", CollectDropItem},
     {"Panel_Point_NPC", "Toggle_NPC", CollectNpc},
     {"Panel_Point_Event", "Toggle_Event", CollectEvent},
-    {"Panel_Point_Task", "Toggle_Task", CollectTask},
-    {"Panel_Point_Player", "", CollectPlayer},
+    {"Panel_Point_Task", "Toggle_Task", CollectTask, 1},
+    {"Panel_Point_Player", "", CollectPlayer, 0},
 }};

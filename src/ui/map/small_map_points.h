@@ -13,5 +13,6 @@ struct sSmallmapLayer {
     std::string_view szPanel;
     std::string_view szToggle;
     std::vector<sSmallmapPoint> (*collect)(const CScene& scene);
+    int32_t nTurn = 2; // in which its signs, and then their names, choose where they stand
 };
 extern const std::array<sSmallmapLayer, 9> SMALLMAP_LAYERS;

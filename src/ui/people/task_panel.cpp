@@ -80,6 +80,8 @@ private:
     {
         m_bIsShow = !m_bIsShow;
         Refresh();
+        if (m_bIsShow)
+            GetObject().Find("SV_Task")->Get<engine::ScrollView>()->ScrollToTop();
         Fit(FOLD_SECONDS);
         GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(m_bIsShow ? 180.0f : 0.0f);
         Fade("SV_Task", m_bIsShow);

@@ -1,0 +1,205 @@
+#include "core/ui/words.h"
+
+#include "core/singleton.h"
+#include "core/ui/keeps_clear.h"
+#include "core/ui/ui_mgr.h"
+#include "engine/app/time.h"
+#include "engine/draw/screen.h"
+#include "engine/object/rect.h"
+#include "engine/object/register.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include <map>
+#include <optional>
+
+namespace {
+
+constexpr float TOUCH = 0.5f; // pixels: so much is no overlap
+
+// The screen or a map on it, and what of that is taken.
+class CSheet {
+public:
+    explicit CSheet(const engine::Box& frame) : m_frame(frame) {}
+
+    bool IsInSight(const engine::Box& box) const { return Meet(box, m_frame); }
+    void Take(const engine::Box& box) { m_listTaken.push_back(box); }
+    void TakeFigure(const engine::Box& box) { m_listFigure.push_back(box); }
+    glm::vec2 GetWayInside(const engine::Box& box) const
+    {
+        return glm::max(m_frame.min - box.min, glm::vec2(0)) + glm::min(m_frame.max - box.max, glm::vec2(0));
+    }
+    float GetCovered(const engine::Box& box) const
+    {
+        float fCovered = 0;
+        for (const engine::Box& other : m_listTaken) {
+            const glm::vec2 v2Both = glm::min(box.max, other.max) - glm::max(box.min, other.min);
+            fCovered += std::max(v2Both.x, 0.0f) * std::max(v2Both.y, 0.0f);
+        }
+        return fCovered;
+    }
+    std::optional<glm::vec2> FindWay(const CUIWords::sPlace& place) const;
+
+private:
+    engine::Box m_frame;
+    std::vector<engine::Box> m_listTaken;
+    std::vector<engine::Box> m_listFigure;
+};
+
+engine::Box Moved(const engine::Box& box, glm::vec2 v2Way)
+{
+    return {box.min + v2Way, box.max + v2Way};
+}
+
+bool IsWithin(const engine::Box& box, glm::vec2 v2Point)
+{
+    return glm::all(glm::greaterThan(v2Point, box.min - TOUCH)) && glm::all(glm::lessThan(v2Point, box.max + TOUCH));
+}
+
+// The shortest one to where it lies on the sheet and beside all others: there it touches two of them, or stands as it stood.
+std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
+{
+    const engine::Box& box = place.box;
+    const glm::vec2 v2Inside = GetWayInside(box);
+    if (!IsWithin(place.way, v2Inside))
+        return {};
+    const engine::Box reached{box.min + place.way.min, box.max + place.way.max};
+    const auto isNear = [&](const engine::Box& taken) { return Meet(taken, reached); };
+    std::vector<engine::Box> listNear;
+    std::ranges::copy_if(m_listTaken, std::back_inserter(listNear), isNear);
+    if (!place.bOverFigures)
+        std::ranges::copy_if(m_listFigure, std::back_inserter(listNear), isNear);
+    std::vector<float> listX{v2Inside.x};
+    for (const engine::Box& taken : listNear)
+        listX.insert(listX.end(), {taken.min.x - box.max.x, taken.max.x - box.min.x});
+    std::optional<glm::vec2> best;
+    for (const bool bUp : {false, true}) {
+        // In each column it slides off one after the other, in the order in which it meets them.
+        std::ranges::sort(listNear, {}, [&](const engine::Box& taken) { return bUp ? taken.min.y : -taken.max.y; });
+        for (const float fX : listX) {
+            glm::vec2 v2Way{fX, v2Inside.y};
+            for (const engine::Box& taken : listNear) {
+                const engine::Box here = Moved(box, v2Way);
+                if (Meet({here.min + TOUCH, here.max - TOUCH}, taken))
+                    v2Way.y = bUp ? taken.max.y - box.min.y : taken.min.y - box.max.y;
+            }
+            const bool bStays = glm::length(GetWayInside(Moved(box, v2Way))) < TOUCH;
+            // Of two that are as short it is always the first, or it would swing between them.
+            const bool bShorter = !best || glm::length(v2Way) < glm::length(*best) - TOUCH;
+            if (bStays && bShorter && IsWithin(place.way, v2Way))
+                best = v2Way;
+        }
+    }
+    return best;
+}
+
+} // namespace
+
+// Gives all words their room.
+class CWordRoom : public CSingleton<CWordRoom> {
+public:
+    void OnLate() override
+    {
+        constexpr int GAP = 15; // frames
+        if (std::exchange(m_bIsAsked, false) || engine::time::Frame() % GAP == 0)
+            HandOut();
+    }
+    void Ask() { m_bIsAsked = true; }
+
+private:
+    static void HandOut();
+    static void Place(CUIWords& words, CSheet& sheet);
+
+    bool m_bIsAsked = false;
+};
+static const engine::Registered<CWordRoom> s_registered;
+
+void CWordRoom::HandOut()
+{
+    constexpr float MARGIN = 12; // of the screen
+    std::vector<std::pair<float, CUIWords*>> listWords;
+    for (CUIWords& words : CUIWords::Running())
+        listWords.emplace_back(words.GetTurn(), &words);
+    std::ranges::stable_sort(listWords, {}, &std::pair<float, CUIWords*>::first);
+    std::map<const engine::Object*, CSheet> dicSheet;
+    CSheet& screen =
+        dicSheet.try_emplace(nullptr, engine::Box{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN}).first->second;
+    const bool bIsCovered = CUIMgr::GetInstance().GetCover(); // then nobody sees what there is to keep clear
+    for (const CUIKeepsClear& clear : CUIKeepsClear::Running()) {
+        if (!bIsCovered && clear.IsSeen())
+            clear.bFigure ? screen.TakeFigure(BoxOnScreen(clear.GetObject()))
+                          : screen.Take(BoxOnScreen(clear.GetObject()));
+    }
+    for (const auto& [fTurn, pWords] : listWords) {
+        const engine::Object* pMap = pWords->GetMap();
+        Place(*pWords, dicSheet.try_emplace(pMap, pMap ? BoxOnScreen(*pMap) : engine::Box{}).first->second);
+    }
+}
+
+void CWordRoom::Place(CUIWords& words, CSheet& sheet)
+{
+    const std::vector<CUIWords::sPlace> listPlace = words.GetPlaces();
+    if (listPlace.empty())
+        return words.Take(CUIWords::NOWHERE, {0, 0});
+    if (std::ranges::none_of(listPlace, [&](const CUIWords::sPlace& place) { return sheet.IsInSight(place.box); }))
+        return words.Take(listPlace.front().nID, {0, 0});
+    const auto take = [&](const CUIWords::sPlace& place, glm::vec2 v2Way) {
+        sheet.Take(Moved(place.box, v2Way));
+        words.Take(place.nID, v2Way);
+    };
+    for (const CUIWords::sPlace& place : listPlace) {
+        if (const auto v2Way = sheet.FindWay(place))
+            return take(place, *v2Way);
+    }
+    if (words.CanBeLeftOut())
+        return words.Take(CUIWords::NOWHERE, {0, 0});
+    const auto inside = [&](const CUIWords::sPlace& place) { return sheet.GetWayInside(place.box); };
+    const CUIWords::sPlace& least = *std::ranges::min_element(listPlace, {}, [&](const CUIWords::sPlace& place) {
+        return sheet.GetCovered(Moved(place.box, inside(place)));
+    });
+    take(least, inside(least));
+}
+
+// --- Each of them
+
+void CUIWords::NeedRoom()
+{
+    m_bIsNew = true;
+    if (CWordRoom* pRoom = CWordRoom::Instance())
+        pRoom->Ask();
+}
+
+void CUIWords::Take(int32_t nPlace, glm::vec2 v2Aside)
+{
+    const bool bJumps = std::exchange(m_bIsNew, false) || nPlace != m_nPlace;
+    m_nPlace = nPlace;
+    m_v2Goal = v2Aside;
+    if (!bJumps)
+        return;
+    m_v2Aside = v2Aside;
+    StandAt(nPlace, v2Aside);
+}
+
+void CUIWords::OnFrame()
+{
+    constexpr float HURRY = 10, NEARLY = 0.5f;
+    if (glm::distance(m_v2Goal, m_v2Aside) < NEARLY)
+        return;
+    m_v2Aside = glm::mix(m_v2Aside, m_v2Goal, std::min(HURRY * engine::time::Delta(), 1.0f));
+    StandAt(m_nPlace, m_v2Aside);
+}
+
+std::vector<CUIWords::sPlace> CUIStepsAside::GetPlaces() const
+{
+    const engine::Box box = GetBox();
+    const glm::vec2 v2Far(engine::Screen::Size().y / 2); // farther off nobody would know what they are about
+    return {{0, Moved(box, -m_v2Aside), {-v2Far, v2Far}}};
+}
+
+void CUIStepsAside::StandAt(int32_t, glm::vec2 v2Aside)
+{
+    const glm::vec2 v2Way = v2Aside - std::exchange(m_v2Aside, v2Aside);
+    engine::Rect& rect = *GetObject().GetRect();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Way / PixelsOfUnit(*GetObject().Parent()));
+}
