@@ -180,12 +180,17 @@ void CDirector::SaveSoon()
 
 // What a scene or a talk has begun to change is saved when it is over, with all that follows from it. Whoever leaves in the
 // middle sees it again. Who has bled to death on the way home may go back to the save before.
-void CDirector::SaveOnceQuiet()
+bool CDirector::CanSave() const
 {
     const CCharacter* pMain = GetMainCharacter();
     const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
+    return !bIsDead && !IsPlayerListening() && !CActionFactory::IsBusy();
+}
+
+void CDirector::SaveOnceQuiet()
+{
     const auto* pSave = GetPart<ISavePart>();
-    if (bIsDead || IsPlayerListening() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
+    if (!CanSave() || (pSave && pSave->IsSaving()))
         return;
     m_saveSoon.End();
     AutoSave();

@@ -57,6 +57,8 @@ public:
 
     // Unless the player doesn't want that.
     void AutoSave();
+    // Not in the middle of something: half of it would be saved.
+    bool CanSave() const;
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;

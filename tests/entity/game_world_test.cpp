@@ -118,7 +118,7 @@ TEST_F(GameWorldTest, LeavesNothingBehind)
         ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, 0));
         Frames(2);
         System().ShutDownCurGameWorld();
-        Frames(2);
+        Frames(10); // what was hidden fades
     };
     playOnce();
     const size_t objects = Objects();
