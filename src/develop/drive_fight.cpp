@@ -4,8 +4,9 @@
 //   hunt IDS…                       goes after each of them in turn, and fights as the careful one does, until he lies
 //   fight careful|careless SECONDS  fights whoever is after the player, with what is in hand, until nobody is, the player has
 //                                   fallen, or so long. The careless one stands and strikes. The careful one leaves the ground
-//                                   that shows a blow, strikes in the pause after it, takes a breath, and a bandage when its
-//                                   button comes up; in peace it takes one before, and eats. Neither is more than a fair player
+//                                   that shows a blow, strikes in the pause after it, takes a breath, loads, and heals from the
+//                                   list, or by one press when the button comes up; in peace it heals before, and eats. Neither is
+//                                   more than a fair player
 #include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
 #include "character/player_root.h"
