@@ -1,3 +1,5 @@
+#include "data/fields/materiel.h"
+#include "data/fields/unit.h"
 #include "support/controls_test.h"
 
 #include "character/game_camera.h"
