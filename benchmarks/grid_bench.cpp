@@ -1,4 +1,5 @@
 #include "core/ui/ui_mgr.h"
+#include "data/fields/materiel.h"
 #include "engine/app/dump.h"
 #include "engine/ui/button.h"
 #include "entity/furniture.h"

@@ -11,6 +11,7 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "data/camp_config.h"
+#include "data/fields/monster.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
@@ -328,6 +329,16 @@ sFightData CMonsterRoot::MakeFightData(int32_t nID) const
             .nAttackValueType = GetAttackType(nID),
             .nReduceEndurance = GetReduceEndurance(nID),
             .eStrength = GetAttackStrength(nID)};
+}
+
+float CMonsterRoot::GetWalkSpeed() const
+{
+    return GetSpeed(UnitField_MoveSpeed_Slow);
+}
+
+float CMonsterRoot::GetRunSpeed() const
+{
+    return GetSpeed(UnitField_MoveSpeed_Fast);
 }
 
 float CMonsterRoot::GetSpeed(int32_t nField) const

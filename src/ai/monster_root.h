@@ -88,8 +88,8 @@ public:
     // A blow with one of them, without buffs.
     sFightData MakeFightData(int32_t nID) const;
 
-    float GetWalkSpeed() const override { return GetSpeed(UnitField_MoveSpeed_Slow); }
-    float GetRunSpeed() const override { return GetSpeed(UnitField_MoveSpeed_Fast); }
+    float GetWalkSpeed() const override;
+    float GetRunSpeed() const override;
     void PlayWalk(float fRate) override { PlayAnim(eMonsterAnimationState::Walk, fRate); }
     void PlayRun(float fRate) override { PlayAnim(eMonsterAnimationState::Run, fRate); }
     void PlayIdle() override { PlayAnim(eMonsterAnimationState::Idle); }

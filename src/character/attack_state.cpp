@@ -3,6 +3,8 @@
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "core/text/language_mgr.h"
+#include "data/fields/character.h"
+#include "data/fields/materiel.h"
 
 namespace {
 

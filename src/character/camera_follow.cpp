@@ -2,6 +2,7 @@
 #include "character/game_camera.h"
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
+#include "data/fields/character.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera_control.h"
 #include "engine/draw/revealed.h"

@@ -2,6 +2,7 @@
 
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
+#include "data/fields/unit.h"
 #include "engine/app/time.h"
 
 #include <glm/geometric.hpp>

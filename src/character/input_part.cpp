@@ -2,6 +2,7 @@
 
 #include "core/audio/audio_util.h"
 #include "core/text/language_mgr.h"
+#include "data/fields/unit.h"
 #include "entity/played.h"
 
 static const CPartMaker<CInputPart> s_maker{eEntityType::Character};

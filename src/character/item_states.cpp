@@ -4,6 +4,7 @@
 #include "core/space/geometry.h"
 #include "core/text/language_mgr.h"
 #include "data/cell.h"
+#include "data/fields/unit.h"
 
 namespace {
 

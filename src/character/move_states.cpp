@@ -4,6 +4,7 @@
 #include "core/space/geometry.h"
 #include "core/space/wayfen.h"
 #include "core/space/wayfen_agent.h"
+#include "data/fields/character.h"
 
 namespace {
 

@@ -24,10 +24,8 @@ public:
     }
     void TimeLine_End()
     {
-        if (!std::exchange(m_bIsPlaying, false))
-            return;
         CUIMgr::GetInstance().HideWnd(sSkipData::WND);
-        Fire<eMSG::Game_TimeLine_Finish>();
+        Finish();
     }
 
     void OnCreated() override
@@ -62,7 +60,12 @@ private:
         }
         if (m_pPlayableDirector)
             m_pPlayableDirector->Pause();
-        TimeLine_End();
+        Finish();
+    }
+    void Finish()
+    {
+        if (std::exchange(m_bIsPlaying, false))
+            Fire<eMSG::Game_TimeLine_Finish>();
     }
 
     engine::Ref<engine::Timeline> m_pPlayableDirector;

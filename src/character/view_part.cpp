@@ -1,6 +1,7 @@
 #include "character/view_part.h"
 
 #include "character/player_root.h"
+#include "data/fields/character.h"
 #include "engine/app/log.h"
 
 static const CPartMaker<CViewPart_Character> s_maker{eEntityType::Character};

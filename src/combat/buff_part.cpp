@@ -1,6 +1,7 @@
 #include "combat/buff_part.h"
 
 #include "core/audio/audio_util.h"
+#include "data/fields/base.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/app/log.h"

@@ -7,6 +7,7 @@
 #include "combat/place_obj.h"
 #include "core/game_config.h"
 #include "core/space/geometry.h"
+#include "data/fields/character.h"
 #include "engine/app/random.h"
 #include "engine/draw/camera_control.h"
 

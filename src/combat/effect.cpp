@@ -2,6 +2,7 @@
 
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "data/fields/character.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/played.h"

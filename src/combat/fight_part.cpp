@@ -1,6 +1,7 @@
 #include "combat/fight_part.h"
 
 #include "combat/buff_part.h"
+#include "data/fields/unit.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "entity/director.h"
@@ -25,6 +26,26 @@ bool CFightPart::OnCreate()
         SetBelongGroup(pConfig->nBelongGroup);
     }
     return true;
+}
+
+int32_t CFightPart::GetCurHP() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur);
+}
+
+int32_t CFightPart::GetMaxHP() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Max);
+}
+
+int32_t CFightPart::GetBelongGroup() const
+{
+    return Owner().GetPropNum(CPropValue::Original, UnitField_BelongGroup);
+}
+
+void CFightPart::SetBelongGroup(int32_t nGroupID)
+{
+    Owner().SetPropNum(CPropValue::Original, UnitField_BelongGroup, nGroupID);
 }
 
 bool CFightPart::Active()

@@ -18,8 +18,8 @@ public:
     // Only the buffs of a blow.
     void AddBuff(const sFightData& data);
 
-    int32_t GetCurHP() const { return Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur); }
-    int32_t GetMaxHP() const override { return Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Max); }
+    int32_t GetCurHP() const;
+    int32_t GetMaxHP() const override;
     virtual bool IsDead() const { return GetCurHP() < 1; }
     void FillHP() override { AddHP(GetMaxHP()); }
     virtual void AddHP(int32_t nValue);
@@ -40,8 +40,8 @@ public:
     const std::vector<uint64_t>& GetObserverList() const { return m_listObserver; }
 
     // The group that helps it, and those that it helps. 0 is none.
-    int32_t GetBelongGroup() const { return Owner().GetPropNum(CPropValue::Original, UnitField_BelongGroup); }
-    void SetBelongGroup(int32_t nGroupID) { Owner().SetPropNum(CPropValue::Original, UnitField_BelongGroup, nGroupID); }
+    int32_t GetBelongGroup() const;
+    void SetBelongGroup(int32_t nGroupID);
     void InsertOberserGroup(int32_t nGroupID);
     const std::vector<int32_t>& GetOberserGroupList() const { return m_listObserverGroup; }
 

@@ -7,6 +7,8 @@
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "data/fields/player.h"
+#include "data/fields/unit.h"
 #include "engine/draw/revealed.h"
 #include "entity/played.h"
 #include "entity/player.h"

@@ -1,6 +1,7 @@
 #include "combat/fight_part_monster.h"
 
 #include "core/game_config.h"
+#include "data/fields/monster.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "entity/played.h"

@@ -4,6 +4,8 @@
 #include "combat/buff_part.h"
 #include "core/audio/audio_util.h"
 #include "core/game_config.h"
+#include "data/fields/character.h"
+#include "data/fields/player.h"
 #include "entity/entity_system.h"
 #include "entity/played.h"
 #include "entity/player.h"
@@ -29,6 +31,11 @@ bool CLifePart::Active()
 }
 
 // --- Breath
+
+int32_t CLifePart::GetCurEnergy() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Cur);
+}
 
 int32_t CLifePart::GetMaxEnergy() const
 {
@@ -84,6 +91,11 @@ void CLifePart::OnFrameCallback(float fDt)
 }
 
 // --- Hunger
+
+int32_t CLifePart::GetCurHungry() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Hungry_Cur);
+}
 
 int32_t CLifePart::GetMaxHungry() const
 {

@@ -13,7 +13,7 @@ public:
     bool Active() override;
     void DisActive() override { m_living.End(); }
 
-    int32_t GetCurEnergy() const { return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Cur); }
+    int32_t GetCurEnergy() const;
     int32_t GetMaxEnergy() const;
     int32_t GetEnergyReduceValue() const; // what a blow costs
     void AddCurEnergy(int32_t nValue);
@@ -22,7 +22,7 @@ public:
     void ResetAddEnergyGap() { m_fGapTimeCount = 0; }
 
     // The more, the better fed.
-    int32_t GetCurHungry() const { return Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Hungry_Cur); }
+    int32_t GetCurHungry() const;
     int32_t GetMaxHungry() const override;
     void AddCurHungry(int32_t nValue);
     void ReduceCurHungry(int32_t nValue);

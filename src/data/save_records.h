@@ -59,15 +59,15 @@ struct sDBEntityBase {
     int32_t nDBID = 0;
     CDBPropTable PropTable;
 
-    sDBEntityBase() { AddKeys<EntityBaseField_SaveBegin, EntityBaseField_SaveEnd>(); }
+    sDBEntityBase() { AddKeys(FieldsOf(eEntityBaseField())); }
     bool operator==(const sDBEntityBase&) const = default;
 
 protected:
     // What a record doesn't name when it is made isn't read from a save.
-    template <auto eSaveBegin, auto eSaveEnd>
-    void AddKeys()
+    void AddKeys(const sFieldLevel& level)
     {
-        EachSavedField<eSaveBegin, eSaveEnd>([this](int32_t, std::string_view szName) { PropTable[szName] = 0; });
+        for (const auto& saved : level.listSaved)
+            PropTable[saved.szName] = 0;
     }
 };
 
@@ -102,19 +102,19 @@ struct sDBDirectorNode_Achieve {
 };
 
 struct sDBMateriel : sDBEntityBase {
-    sDBMateriel() { AddKeys<MaterielField_SaveBegin, MaterielField_SaveEnd>(); }
+    sDBMateriel() { AddKeys(FieldsOf(eEntityMaterielField())); }
     bool operator==(const sDBMateriel&) const = default;
 };
 
 struct sDBScene : sDBEntityBase {
     std::vector<uint8_t> arrayFogGrid; // a byte a cell
 
-    sDBScene() { AddKeys<SceneField_SaveBegin, SceneField_SaveEnd>(); }
+    sDBScene() { AddKeys(FieldsOf(eEntitySceneField())); }
     bool operator==(const sDBScene&) const = default;
 };
 
 struct sDBEventArea : sDBEntityBase {
-    sDBEventArea() { AddKeys<EventAreaField_SaveBegin, EventAreaField_SaveEnd>(); }
+    sDBEventArea() { AddKeys(FieldsOf(eEntityEventAreaField())); }
     bool operator==(const sDBEventArea&) const = default;
 };
 
@@ -128,12 +128,12 @@ struct sDBPlayer : sDBEntityBase {
 struct sDBWorld : sDBEntityBase {
     std::vector<sDBWorldNode_Container> listDB_Container;
 
-    sDBWorld() { AddKeys<WorldField_SaveBegin, WorldField_SaveEnd>(); }
+    sDBWorld() { AddKeys(FieldsOf(eEntityWorldField())); }
     bool operator==(const sDBWorld&) const = default;
 };
 
 struct sDBFurniture : sDBWorld {
-    sDBFurniture() { AddKeys<FurnitureField_SaveBegin, FurnitureField_SaveEnd>(); }
+    sDBFurniture() { AddKeys(FieldsOf(eEntityFurnitureField())); }
     bool operator==(const sDBFurniture&) const = default;
 };
 
@@ -141,7 +141,7 @@ struct sDBSceneObj : sDBWorld {
     sDBSceneObj()
     {
         PropTable["SceneObjField_StateID"] = 0; // stands first in the file
-        AddKeys<SceneObjField_SaveBegin, SceneObjField_SaveEnd>();
+        AddKeys(FieldsOf(eEntitySceneObjField()));
     }
     bool operator==(const sDBSceneObj&) const = default;
 };
@@ -149,14 +149,14 @@ struct sDBSceneObj : sDBWorld {
 struct sDBUnit : sDBWorld {
     std::vector<sDBUnitNode_Buff> listDB_Buff;
 
-    sDBUnit() { AddKeys<UnitField_SaveBegin, UnitField_SaveEnd>(); }
+    sDBUnit() { AddKeys(FieldsOf(eEntityUnitField())); }
     bool operator==(const sDBUnit&) const = default;
 };
 
 struct sDBMonster : sDBUnit {
     std::map<int32_t, int32_t> dicAliveTriggerData; // what its triggers of respawn remember, by their id
 
-    sDBMonster() { AddKeys<MonsterField_SaveBegin, MonsterField_SaveEnd>(); }
+    sDBMonster() { AddKeys(FieldsOf(eEntityMonsterField())); }
     bool operator==(const sDBMonster&) const = default;
 };
 
@@ -168,7 +168,7 @@ struct sDBNPC : sDBMonster {
 struct sDBCharacter : sDBUnit {
     sDBCharacter_Shortcut pShortcut;
 
-    sDBCharacter() { AddKeys<CharacterField_SaveBegin, CharacterField_SaveEnd>(); }
+    sDBCharacter() { AddKeys(FieldsOf(eEntityCharacterField())); }
     bool operator==(const sDBCharacter&) const = default;
 };
 
@@ -184,7 +184,7 @@ struct sDBDirector : sDBUnit {
     std::vector<int32_t> listPromiseAccept;
     std::vector<sDBDirectorNode_Achieve> listAchieve;
 
-    sDBDirector() { AddKeys<DirectorField_SaveBegin, DirectorField_SaveEnd>(); }
+    sDBDirector() { AddKeys(FieldsOf(eEntityDirectorField())); }
     bool operator==(const sDBDirector&) const = default;
 };
 

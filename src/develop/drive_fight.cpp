@@ -8,11 +8,14 @@
 //                                   button comes up; in peace it takes one before, and eats. Neither is more than a fair player
 #include "ai/attack_move_front.h"
 #include "ai/monster_root.h"
+#include "character/player_root.h"
 #include "combat/com_indicator.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/trapper.h"
+#include "data/fields/unit.h"
 #include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/input.h"
@@ -31,6 +34,7 @@
 #include "parts/remedy.h"
 
 #include <glm/geometric.hpp>
+#include <set>
 
 namespace {
 
@@ -93,6 +97,32 @@ private:
     glm::vec2 m_v2Now{0, 0};
     float m_fDrawn = 0;
 };
+
+// The first thing of a list that is opened for it. Whoever strikes goes on meanwhile. False when there is none.
+bool TakeFirst(CUIDefine::eUIWnd eWnd, std::string_view szButton)
+{
+    constexpr float LOOK = 0.5f;
+    CUIMgr::GetInstance().ShowWnd(eWnd);
+    Wait(LOOK);
+    const engine::Object* pFirst = engine::FindSeen(szButton);
+    auto* pButton = pFirst ? pFirst->Get<engine::Button>() : nullptr;
+    const bool bIsThere = pButton && pButton->IsRunning() && pButton->IsInteractable();
+    if (bIsThere)
+        pButton->clicked();
+    CUIMgr::GetInstance().HideWnd(eWnd);
+    return bIsThere;
+}
+
+bool TakeRemedy()
+{
+    return TakeFirst(CUIDefine::UI_Game_UseMaterielHP, "UI_Game_UseMaterielHP/Bt_Select");
+}
+
+bool IsHealing()
+{
+    const CPlayerRoot* pRoot = CPlayerRoot::Get();
+    return pRoot && pRoot->IsUsingMateriel();
+}
 
 // By the button of quick healing, or its key. False when it isn't there.
 bool Heal()
@@ -243,6 +273,11 @@ public:
         const bool bSprays = !bCharges && IsSprayed();
         const bool bFlees =
             bSprays || (IsWarned() && (bCharges || fDistance < SAFE)) || (m_bRests && fDistance < SAFE * 1.5f);
+        if (IsWounded() && !IsWarned()) {
+            finger.GiveUp();
+            Steer(WayOut(Played::Character()->GetPlayerPos(), -v2To / fDistance));
+            m_bHasRemedy = TakeRemedy();
+        }
         UseHands(finger, bFlees, v2To, fReach);
         UseFeet(bFlees, bSprays || (bCharges && fDistance > SAFE), v2To / fDistance, fDistance, fReach);
         Wait(LOOK_GAP);
@@ -272,6 +307,13 @@ private:
         constexpr float FIRST_HIT = 0.9f;
         const CComIndicatorBase* pMark = ShownMark();
         return pMark && pMark->GetLength() > SAFE * 1.5f && (IsWarned() || m_fWarned > FIRST_HIT);
+    }
+    // Not badly: then one press helps.
+    bool IsWounded() const
+    {
+        const auto& fight = *Played::CharacterPart<CFightPart>();
+        return m_bHasRemedy && !IsHealing() && fight.GetCurHP() > DGameConfig::nHpLow &&
+               fight.GetCurHP() * 2 < fight.GetMaxHP();
     }
     void WatchTheGround()
     {
@@ -313,33 +355,24 @@ private:
     float m_fWarned = 0;  // since a mark lies on the ground
     bool m_bSees = false; // that mark: half of them are overlooked
     bool m_bRests = false;
+    bool m_bHasRemedy = true; // as far as one knows
 };
 
 // In peace, before somebody comes.
 void Mend()
 {
-    constexpr int32_t BANDAGE = 6201, TIN = 6204;
-    constexpr float TIME = 1.5f;
     const auto* pFight = Played::CharacterPart<CFightPart>();
-    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && (UseRemedy(BANDAGE) || UseRemedy(TIN)))
-        Wait(TIME);
+    while (pFight && pFight->GetCurHP() * 3 < pFight->GetMaxHP() * 2 && TakeRemedy()) {
+        while (IsHealing())
+            Wait(LOOK_GAP);
+    }
+    constexpr float TIME = 1.5f;
     constexpr int32_t STEW = 6103, PASTY = 6107, PEACHES = 6101, HONEY = 6106, MUSHROOMS = 6104;
     const auto* pLife = Played::CharacterPart<CLifePart>();
     const auto eat = [](int32_t nFood) { return UseRemedy(nFood); };
     while (pLife && pLife->GetCurHungry() * 2 < pLife->GetMaxHungry() &&
            std::ranges::any_of(std::array{STEW, PASTY, PEACHES, HONEY, MUSHROOMS}, eat))
         Wait(TIME);
-}
-
-// From the list beside the weapon, if there is anything that fits it.
-void Load()
-{
-    constexpr float LOOK = 0.5f;
-    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input_ChangeAmmo);
-    Wait(LOOK);
-    if (const engine::Object* pFirst = engine::FindSeen("UI_Game_Input_ChangeAmmo/Bt_Equip"))
-        pFirst->Get<engine::Button>()->clicked();
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input_ChangeAmmo);
 }
 
 void TakeUpBest(CEquipmentPart_Character& equipment)
@@ -365,7 +398,7 @@ float ReachInHand()
     const CMateriel* pInHand = equipment.GetInHand();
     const bool bShoots = pInHand && !pInHand->GetConfig().listEquipAmmo.empty();
     if (bShoots && !equipment.GetAmmoInHand())
-        Load();
+        TakeFirst(CUIDefine::UI_Game_Input_ChangeAmmo, "UI_Game_Input_ChangeAmmo/Bt_Equip");
     if (bShoots && equipment.GetAmmoInHand())
         return SHOT;
     if (bShoots || equipment.GetCurrentShortcut()->GetIndex() == CEquipmentPart_Character::DEFAULT_WEAPON)
@@ -387,8 +420,9 @@ void drive::Fight(bool bCareful, float fPatience)
         throw std::runtime_error("there is nobody who could");
     CFinger finger;
     CCareful careful;
-    if (bCareful && !IsHunted())
+    if (bCareful && CanFight() && !IsHunted())
         Mend();
+    std::set<int32_t> setHunter;
     const double fStart = engine::time::Now();
     double fLast = fStart;
     while (engine::time::Now() < std::min(fLast + QUIET, fStart + fPatience) && CanFight()) {
@@ -404,6 +438,7 @@ void drive::Fight(bool bCareful, float fPatience)
             continue;
         }
         fLast = engine::time::Now();
+        setHunter.insert(pHunter->GetConfigID());
         const glm::vec2 v2There = pHunter->GetObject().Position();
         if (bCareful)
             careful.Step(finger, *pHunter,
@@ -414,8 +449,9 @@ void drive::Fight(bool bCareful, float fPatience)
     Steer({0, 0});
     drive::GetFree();
     const CCharacter* pCharacter = Played::Character();
-    engine::log::Info("fight: {} health left after {:.0f} seconds",
-                      pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0, fLast - fStart);
+    engine::log::Info("fight: {} health left after {:.0f} seconds with {}",
+                      pCharacter ? pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) : 0, fLast - fStart,
+                      fmt::join(setHunter, " "));
 }
 
 static void Hunt(std::istream& rest)
@@ -423,7 +459,7 @@ static void Hunt(std::istream& rest)
     constexpr double LONGEST = 180;
     for (int nConfigID = 0; rest >> nConfigID;) {
         const double fEnd = engine::time::Now() + LONGEST;
-        if (!drive::IsHunted())
+        if (CanFight() && !drive::IsHunted())
             Mend();
         CFinger finger;
         while (engine::time::Now() < fEnd && CanFight()) {

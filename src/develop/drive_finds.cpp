@@ -1,4 +1,5 @@
 #include "core/ui/ui_mgr.h"
+#include "data/table.h"
 #include "develop/drive.h"
 #include "engine/app/dump.h"
 #include "engine/app/log.h"
@@ -51,6 +52,24 @@ void ReadDrawing()
     }
 }
 
+// The bag may be nearly full: what one strikes with or wears goes before the rest.
+void TakeBest(const CUIBase& wnd)
+{
+    auto* pContainer = wnd.GetNode<CUIContainer>("Panel_DropPack");
+    std::vector<uint64_t> listBest;
+    for (const auto* pPlace : pContainer->GetObject().GetAllBelow<CUIContainerNode>(engine::Search::ActiveOnly)) {
+        const sMaterielConfig* pConfig =
+            pPlace->GetConfig() ? Table<CMaterielConfigLoader>().GetConfig(pPlace->GetConfig()->nID) : nullptr;
+        if (pConfig && (pConfig->eClass == sMaterielConfig::eMaterielClass::eWeapon ||
+                        pConfig->eClass == sMaterielConfig::eMaterielClass::eEquipment))
+            listBest.push_back(pPlace->GetReceiptID());
+    }
+    for (const uint64_t uUID : listBest) {
+        pContainer->OnClickNode(uUID);
+        Wait(0.3f);
+    }
+}
+
 bool TakeAll()
 {
     using enum CUIDefine::eUIWnd;
@@ -60,6 +79,7 @@ bool TakeAll()
         if (!pWnd)
             continue;
         drive::PressOn(false);
+        TakeBest(*pWnd);
         Click(*pWnd, "Bt_CollectAll");
         Wait(0.5f);
         CUIMgr::GetInstance().HideWnd(eWnd);

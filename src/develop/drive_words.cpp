@@ -4,6 +4,8 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "creatures/summon.h"
+#include "data/fields/materiel.h"
+#include "data/fields/unit.h"
 #include "engine/app/frame.h"
 #include "engine/app/log.h"
 #include "engine/app/script.h"

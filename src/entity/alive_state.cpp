@@ -4,6 +4,7 @@
 #include "data/alive_trigger_config.h"
 #include "data/cell.h"
 #include "data/drop_config.h"
+#include "data/fields/unit.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/director.h"

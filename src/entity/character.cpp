@@ -1,5 +1,7 @@
 #include "entity/character.h"
 
+#include "data/fields/character.h"
+#include "data/fields/materiel.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/object/template.h"
@@ -85,6 +87,11 @@ void CCharacter::OnRelease()
 }
 
 // --- In the player's hands
+
+bool CCharacter::IsMainCharacter() const
+{
+    return GetPropNum(CPropValue::Original, CharacterField_IsMain) == 1;
+}
 
 void CCharacter::ActiveAsCurrentCharacter()
 {

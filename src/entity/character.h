@@ -5,16 +5,16 @@
 
 // Someone whom the player can lead. All of them exist from the world's beginning, whether they joined the team or not, and
 // belong to no place. One is in the player's hands; only that one is seen, as the figure of the player's root.
-class CCharacter : public CSavedLevel<CEntityUnit, CharacterField_SaveBegin, CharacterField_SaveEnd> {
+class CCharacter : public CSavedLevel<CEntityUnit, eEntityCharacterField> {
 public:
     // None when the table has no such person.
     static CCharacter* create(const sEntityCharacterBuild& build);
 
-    CCharacter() : CSavedLevel(eEntityType::Character, CharacterField_End, CharacterPart_End) {}
+    CCharacter() : CSavedLevel(eEntityType::Character, CharacterPart_End) {}
 
     const sCharacterConfig& GetConfig() const { return *m_pConfig; }
     bool IsCurrentCharacter() const { return m_bIsCurrentCharacter; }
-    bool IsMainCharacter() const { return GetPropNum(CPropValue::Original, CharacterField_IsMain) == 1; }
+    bool IsMainCharacter() const;
 
     // For the team, which says who it is.
     void ActiveAsCurrentCharacter();

@@ -2,8 +2,10 @@
 
 #include "core/event/listen.h"
 #include "core/game_config.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "data/fields/director.h"
 #include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/object/register.h"
@@ -70,6 +72,21 @@ void CDirector::OnRelease()
     EntitySystem().SetDirector(nullptr, true);
 }
 
+bool CDirector::IsFirstTime() const
+{
+    return GetPropNum(CPropValue::Original, EntityBaseField_FirstLogin) == 0;
+}
+
+void CDirector::SetGameDiffculty(eGameDiffculty eDiffculty)
+{
+    SetPropNum(CPropValue::Original, DirectorField_Diffculty, int32_t(eDiffculty));
+}
+
+eGameDiffculty CDirector::GetGameDiffculty() const
+{
+    return eGameDiffculty(GetPropNum(CPropValue::Original, DirectorField_Diffculty));
+}
+
 bool CDirector::Active()
 {
     CreatePlayerWorldRoot();
@@ -110,7 +127,7 @@ void CDirector::CreatePlayerWorldRoot()
     m_pPlayerRoot = m_pGameObj->GetBelow<IPlayerRoot>();
 }
 
-void CDirector::Say(std::vector<CUIHeadTalk::sTalkData> listTalkData)
+void CDirector::Say(std::vector<sHeadTalkData> listTalkData)
 {
     const CDirector* pDirector = EntitySystem().GetDirector();
     if (CUIHeadTalk* pHeadTalk = pDirector ? pDirector->GetHeadTalk() : nullptr) {
@@ -180,12 +197,17 @@ void CDirector::SaveSoon()
 
 // What a scene or a talk has begun to change is saved when it is over, with all that follows from it. Whoever leaves in the
 // middle sees it again. Who has bled to death on the way home may go back to the save before.
-void CDirector::SaveOnceQuiet()
+bool CDirector::CanSave() const
 {
     const CCharacter* pMain = GetMainCharacter();
     const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
+    return !bIsDead && !IsPlayerListening() && !CActionFactory::IsBusy();
+}
+
+void CDirector::SaveOnceQuiet()
+{
     const auto* pSave = GetPart<ISavePart>();
-    if (bIsDead || IsPlayerListening() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
+    if (!CanSave() || (pSave && pSave->IsSaving()))
         return;
     m_saveSoon.End();
     AutoSave();
@@ -232,6 +254,11 @@ bool CDirector::UseDiamondInGame(int32_t nNum)
     if (nNum < 0 || !pPlayer || pPlayer->GetDiamondNum() < nNum)
         return false;
     return AddPropNum(CPropValue::Original, DirectorField_UseDiamond, nNum);
+}
+
+int32_t CDirector::GetUsedDiamondInGame() const
+{
+    return GetPropNum(CPropValue::Original, DirectorField_UseDiamond);
 }
 
 // --- Saving

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/event/listen.h"
-#include "core/ui/head_talk.h"
+#include "core/ui/head_talk_data.h"
 #include "data/drop.h"
 #include "data/save_records.h"
 #include "entity/character.h"
@@ -10,26 +10,19 @@ struct IPlayerRoot;
 
 // The player's side of a world: the team, and in its parts all that it owns, knows and has done. It keeps the root that the
 // player's figure hangs on, and puts it in its place wherever the player arrives.
-class CDirector : public CSavedLevel<CEntityUnit, DirectorField_SaveBegin, DirectorField_SaveEnd>,
-                  public IDropTypeRecord {
+class CDirector : public CSavedLevel<CEntityUnit, eEntityDirectorField>, public IDropTypeRecord {
 public:
     static CDirector* create(const sEntityDirectorBuild& build) { return Make<CDirector>(build); }
 
-    CDirector() : CSavedLevel(eEntityType::Director, DirectorField_End, DirectorPart_End) {}
+    CDirector() : CSavedLevel(eEntityType::Director, DirectorPart_End) {}
 
     bool Active() override;
     void DisActive() override;
     // Until it was active for the first time: the world is new.
-    bool IsFirstTime() const { return GetPropNum(CPropValue::Original, EntityBaseField_FirstLogin) == 0; }
+    bool IsFirstTime() const;
 
-    void SetGameDiffculty(eGameDiffculty eDiffculty)
-    {
-        SetPropNum(CPropValue::Original, DirectorField_Diffculty, int32_t(eDiffculty));
-    }
-    eGameDiffculty GetGameDiffculty() const
-    {
-        return eGameDiffculty(GetPropNum(CPropValue::Original, DirectorField_Diffculty));
-    }
+    void SetGameDiffculty(eGameDiffculty eDiffculty);
+    eGameDiffculty GetGameDiffculty() const;
 
     // Both are there from its activation on.
     engine::Object* GetPlayerWorldRoot() const { return m_pGameObj.Get(); }
@@ -38,7 +31,7 @@ public:
     CCharacter* GetMainCharacter() const;
 
     // Its current character says something, in the bubble over the figure.
-    static void Say(std::vector<CUIHeadTalk::sTalkData> listTalkData);
+    static void Say(std::vector<sHeadTalkData> listTalkData);
 
     // Some finds come once in a world.
     bool CanUseDropTypeID(int32_t nID) const override;
@@ -50,13 +43,15 @@ public:
 
     // False when the player has less.
     bool UseDiamondInGame(int32_t nNum);
-    int32_t GetUsedDiamondInGame() const { return GetPropNum(CPropValue::Original, DirectorField_UseDiamond); }
+    int32_t GetUsedDiamondInGame() const;
 
     bool OnSetDataFromDB(const sDBEntityBase* pRecord) override;
     bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
     // Unless the player doesn't want that.
     void AutoSave();
+    // Not in the middle of something: half of it would be saved.
+    bool CanSave() const;
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;

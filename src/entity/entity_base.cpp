@@ -1,6 +1,7 @@
 #include "entity/entity_base.h"
 
 #include "core/client_global.h"
+#include "data/fields/base.h"
 #include "data/save_records.h"
 #include "engine/app/log.h"
 #include "engine/app/posted.h"
@@ -34,6 +35,11 @@ void CPropValue::SetValue(eValueType eType, int32_t nValue)
     case Percent: m_nPercentValue = nValue; break;
     case AfterCul: engine::log::Error("不能对AfterCul直接赋值"); break;
     }
+}
+
+int32_t CEntityBase::GetConfigID() const
+{
+    return GetPropNum(CPropValue::Original, EntityBaseField_ConfigID);
 }
 
 int32_t CEntityBase::GetPropNum(CPropValue::eValueType eType, int32_t nSlot) const
@@ -171,22 +177,25 @@ void CEntityBase::EnterSave()
                                 *this);
 }
 
-void CEntityBase::ReadField(const sDBEntityBase& record, int32_t nSlot, std::string_view szName)
+void CEntityBase::ReadFields(const sFieldLevel& level, const sDBEntityBase& record)
 {
-    if (const int32_t* pValue = record.PropTable.Find(szName))
-        SetPropNum(CPropValue::Original, nSlot, *pValue);
+    for (const auto& [nSlot, szName] : level.listSaved) {
+        if (const int32_t* pValue = record.PropTable.Find(szName))
+            SetPropNum(CPropValue::Original, nSlot, *pValue);
+    }
 }
 
-void CEntityBase::WriteField(sDBEntityBase& record, int32_t nSlot, std::string_view szName) const
+void CEntityBase::WriteFields(const sFieldLevel& level, sDBEntityBase& record) const
 {
-    record.PropTable[szName] = GetPropNum(CPropValue::Original, nSlot);
+    for (const auto& [nSlot, szName] : level.listSaved)
+        record.PropTable[szName] = GetPropNum(CPropValue::Original, nSlot);
 }
 
 bool CEntityBase::OnSetDataFromDB(const sDBEntityBase* pRecord)
 {
     if (!pRecord)
         return false;
-    ReadFields<EntityBaseField_SaveBegin, EntityBaseField_SaveEnd>(*pRecord);
+    ReadFields(FieldsOf(eEntityBaseField()), *pRecord);
     return AllParts([&](CEntityPartBase& part) { return part.OnSetDataFromDB(*pRecord); });
 }
 
@@ -194,6 +203,6 @@ bool CEntityBase::OnExportDataToDB(sDBEntityBase* pRecord)
 {
     if (!pRecord)
         return false;
-    WriteFields<EntityBaseField_SaveBegin, EntityBaseField_SaveEnd>(*pRecord);
+    WriteFields(FieldsOf(eEntityBaseField()), *pRecord);
     return AllParts([&](CEntityPartBase& part) { return part.OnExportDataToDB(*pRecord); });
 }

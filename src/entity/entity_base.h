@@ -150,7 +150,7 @@ private:
 // false, and whoever still holds a pointer in this frame reads zeros.
 class CEntityBase : public engine::Tracked {
 public:
-    CEntityBase() : CEntityBase(eEntityType::Base, EntityBaseField_End, EntityBasePart_End) {}
+    CEntityBase() : CEntityBase(eEntityType::Base, EntityBasePart_End, FieldsOf(eEntityBaseField()).nEnd) {}
 
     bool Create(const sEntityBaseBuild& build);
     void Release(); // once; whoever comes later does nothing. One that is active is shut down first
@@ -165,7 +165,7 @@ public:
 
     uint64_t GetUID() const { return m_Uid; }
     eEntityType GetEntityType() const { return m_eEntityType; }
-    int32_t GetConfigID() const { return GetPropNum(CPropValue::Original, EntityBaseField_ConfigID); }
+    int32_t GetConfigID() const;
     bool CanSaveToDB() const { return m_bSaveToDB; }
 
     // A slot that the entity doesn't have reads as 0 and can't be written.
@@ -210,7 +210,7 @@ public:
     }
 
 protected:
-    CEntityBase(eEntityType eType, int32_t nValueSize, int32_t nPartMaxSize)
+    CEntityBase(eEntityType eType, int32_t nPartMaxSize, int32_t nValueSize)
         : m_eEntityType(eType), m_nPartMaxSize(nPartMaxSize), m_nValueSize(nValueSize)
     {}
 
@@ -236,18 +236,8 @@ protected:
     void EnterSave();
 
     // The saved properties of one level, by their names.
-    template <auto eSaveBegin, auto eSaveEnd>
-    void ReadFields(const sDBEntityBase& record)
-    {
-        EachSavedField<eSaveBegin, eSaveEnd>(
-            [&](int32_t nSlot, std::string_view szName) { ReadField(record, nSlot, szName); });
-    }
-    template <auto eSaveBegin, auto eSaveEnd>
-    void WriteFields(sDBEntityBase& record) const
-    {
-        EachSavedField<eSaveBegin, eSaveEnd>(
-            [&](int32_t nSlot, std::string_view szName) { WriteField(record, nSlot, szName); });
-    }
+    void ReadFields(const sFieldLevel& level, const sDBEntityBase& record);
+    void WriteFields(const sFieldLevel& level, sDBEntityBase& record) const;
 
 private:
     friend class CEntitySystem;
@@ -256,8 +246,6 @@ private:
     using PartMaker = std::unique_ptr<CEntityPartBase> (*)();
 
     static std::map<std::pair<eEntityType, int32_t>, PartMaker>& PartMakers();
-    void ReadField(const sDBEntityBase& record, int32_t nSlot, std::string_view szName);
-    void WriteField(sDBEntityBase& record, int32_t nSlot, std::string_view szName) const;
     template <class Call>
     bool AllParts(Call call);
 
@@ -276,11 +264,9 @@ private:
 
 // A class of entities that saves the properties of its own level, and leaves the rest to the class above it:
 //
-//   class CFurniture : public CSavedLevel<CEntityWorld, FurnitureField_SaveBegin, FurnitureField_SaveEnd> { ... };
-template <class Above, auto eSaveBegin, auto eSaveEnd>
+//   class CFurniture : public CSavedLevel<CEntityWorld, eEntityFurnitureField> { ... };
+template <class Above, class Field>
 class CSavedLevel : public Above {
-    using Field = decltype(eSaveBegin);
-
 public:
     using Above::AddPropNum;
     using Above::GetPropNum;
@@ -299,19 +285,22 @@ public:
     {
         if (!pRecord)
             return false;
-        this->template ReadFields<eSaveBegin, eSaveEnd>(*pRecord);
+        this->ReadFields(FieldsOf(Field()), *pRecord);
         return Above::OnSetDataFromDB(pRecord);
     }
     bool OnExportDataToDB(sDBEntityBase* pRecord) override
     {
         if (!pRecord)
             return false;
-        this->template WriteFields<eSaveBegin, eSaveEnd>(*pRecord);
+        this->WriteFields(FieldsOf(Field()), *pRecord);
         return Above::OnExportDataToDB(pRecord);
     }
 
 protected:
-    using Above::Above;
+    // The last level says how many properties the entity has.
+    CSavedLevel(eEntityType eType, int32_t nPartMaxSize, int32_t nValueSize = FieldsOf(Field()).nEnd)
+        : Above(eType, nPartMaxSize, nValueSize)
+    {}
 };
 
 // A part that knows its slot and the class of the entities that have it:

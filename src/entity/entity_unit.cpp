@@ -1,6 +1,7 @@
 #include "entity/entity_unit.h"
 
 #include "core/ui/head_talk.h"
+#include "data/fields/unit.h"
 #include "data/save_records.h"
 #include "engine/physics/collider.h"
 #include "entity/part_needs.h"

@@ -9,7 +9,7 @@ class CScene;
 class CUIHeadTalk;
 
 // An entity that stands in a scene: furniture, scene objects and units.
-class CEntityWorld : public CSavedLevel<CEntityBase, WorldField_SaveBegin, WorldField_SaveEnd> {
+class CEntityWorld : public CSavedLevel<CEntityBase, eEntityWorldField> {
 public:
     // Where it belongs. None for who travels.
     CScene* GetScene() const;
@@ -31,7 +31,7 @@ private:
 };
 
 // An entity with a body that can fight: characters, monsters, NPCs.
-class CEntityUnit : public CSavedLevel<CEntityWorld, UnitField_SaveBegin, UnitField_SaveEnd> {
+class CEntityUnit : public CSavedLevel<CEntityWorld, eEntityUnitField> {
 public:
     engine::Object* GetTransform() const override { return m_pGameObj.Get(); }
     virtual float GetColliderRadius() const { return 0; } // of the body that is hit

@@ -1,5 +1,6 @@
 #include "entity/furniture.h"
 
+#include "data/fields/furniture.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "engine/app/log.h"

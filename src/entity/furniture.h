@@ -4,12 +4,12 @@
 #include "entity/entity_unit.h"
 
 // What stands at home and works: a work table, a bed, a cupboard.
-class CFurniture : public CSavedLevel<CEntityWorld, FurnitureField_SaveBegin, FurnitureField_SaveEnd> {
+class CFurniture : public CSavedLevel<CEntityWorld, eEntityFurnitureField> {
 public:
     // None when the table has no such piece.
     static CFurniture* create(const sEntityFurnitureBuild& build);
 
-    explicit CFurniture(eEntityType eType) : CSavedLevel(eType, FurnitureField_End, FurniturePart_End) {}
+    explicit CFurniture(eEntityType eType) : CSavedLevel(eType, FurniturePart_End) {}
 
     const sFurnitureConfig& GetConfig() const { return *m_pConfig; }
 

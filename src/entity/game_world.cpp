@@ -6,6 +6,7 @@
 #include "data/table.h"
 #include "data/world_config.h"
 #include "engine/app/log.h"
+#include "engine/app/time.h"
 #include "entity/director.h"
 #include "entity/materiel.h"
 #include "entity/played.h"
@@ -70,6 +71,7 @@ bool CGameWorld::OnActive(bool bReBuild, eGameDiffculty eDiffculty)
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
     if (pWorldSave)
         pWorldSave->ResetDBID();
+    m_fSavedTime = engine::time::Now();
     const auto pDB = bReBuild || !pWorldSave || NeedRebuild() ? MakeNewDB(eDiffculty) : pWorldSave->Load();
     if (!pDB)
         return false;
@@ -242,6 +244,7 @@ void CGameWorld::Save(engine::Callback<void(bool)> onSaved)
         return onSaved(false);
     m_bSaving = true;
     m_onSaved = std::move(onSaved);
+    m_fExportTime = engine::time::Now();
     CActionFactory::HurryAll();
     pWorldSave->Save(Export(), {*this, &CGameWorld::OnSaved});
 }
@@ -249,7 +252,21 @@ void CGameWorld::Save(engine::Callback<void(bool)> onSaved)
 void CGameWorld::OnSaved(bool bSucc)
 {
     m_bSaving = false;
+    if (bSucc)
+        m_fSavedTime = m_fExportTime;
     std::exchange(m_onSaved, nullptr)(bSucc);
+}
+
+bool CGameWorld::SaveNow()
+{
+    IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
+    CActionFactory::HurryAll();
+    return pWorldSave && pWorldSave->SaveNow(Export());
+}
+
+float CGameWorld::GetUnsavedSeconds() const
+{
+    return float(engine::time::Now() - m_fSavedTime);
 }
 
 std::unique_ptr<sDBGameWorld> CGameWorld::Export() const

@@ -40,6 +40,10 @@ public:
     // The callback says whether it was written. One save at a time: a second one is refused.
     void Save(engine::Callback<void(bool)> onSaved);
     bool IsSaving() const { return m_bSaving; }
+    // For who leaves: whether it is written.
+    bool SaveNow();
+    // Played since it was saved or loaded: what is lost with it.
+    float GetUnsavedSeconds() const;
 
 private:
     friend struct CWorldBuildStep;
@@ -59,6 +63,7 @@ private:
     std::vector<engine::Ref<CScene>> m_listScene; // in the order of their table
     engine::Ref<CScene> m_pCurScene;
     const sDBGameWorld* m_pDBInBuild = nullptr;
+    double m_fSavedTime = 0, m_fExportTime = 0; // of the last save, and of the one that is being written
     bool m_bSaving = false;
     engine::Callback<void(bool)> m_onSaved;
 };

@@ -2,6 +2,8 @@
 
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
+#include "data/fields/character.h"
+#include "data/fields/materiel.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "entity/game_world.h"
@@ -33,6 +35,11 @@ bool CMateriel::OnCreate(const sEntityBaseBuild& build)
     EnterSave();
     EntitySystem().AddEntityMgr(CEntitySystem::Materiel, GetUID(), *this);
     return true;
+}
+
+int32_t CMateriel::GetNum() const
+{
+    return GetPropNum(CPropValue::Original, MaterielField_Num);
 }
 
 int32_t CMateriel::GetEndurancePercent() const

@@ -4,15 +4,15 @@
 #include "entity/entity_base.h"
 
 // A stack of one item, wherever it lies: in a pack, in a slot, in a cupboard.
-class CMateriel : public CSavedLevel<CEntityBase, MaterielField_SaveBegin, MaterielField_SaveEnd> {
+class CMateriel : public CSavedLevel<CEntityBase, eEntityMaterielField> {
 public:
     // None when the table has no such item.
     static CMateriel* create(const sEntityMaterielBuild& build);
 
-    CMateriel() : CSavedLevel(eEntityType::Materiel, MaterielField_End, MaterielPart_End) {}
+    CMateriel() : CSavedLevel(eEntityType::Materiel, MaterielPart_End) {}
 
     const sMaterielConfig& GetConfig() const { return *m_pConfig; }
-    int32_t GetNum() const { return GetPropNum(CPropValue::Original, MaterielField_Num); }
+    int32_t GetNum() const;
     // What is left of it, in percent of a new one.
     int32_t GetEndurancePercent() const;
     // Worn out, but for things that don't wear.

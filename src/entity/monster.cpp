@@ -1,6 +1,7 @@
 #include "entity/monster.h"
 
 #include "core/event/listen.h"
+#include "data/fields/monster.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "entity/game_world.h"
@@ -78,6 +79,11 @@ void CMonster::OnRelease()
 CMonsterAliveState_Base* CMonster::GetAliveState(eMonsterAliveState eState) const
 {
     return size_t(eState) < m_arrayAliveState.size() ? m_arrayAliveState[size_t(eState)].get() : nullptr;
+}
+
+eMonsterAliveState CMonster::GetCurAliveStateEnum() const
+{
+    return eMonsterAliveState(GetPropNum(CPropValue::Original, MonsterField_AliveState));
 }
 
 void CMonster::TriggerCurAliveState(CCharacter* pInitiator)

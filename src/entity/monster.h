@@ -29,14 +29,14 @@ protected:
 
 // Whoever isn't of the team: the Hushed, beasts, soldiers, and as CNPC the people one can talk to. It exists whether it is
 // seen or not, and keeps what outlasts its figure: its health, whether it lives, and what brings it back.
-class CMonster : public CSavedLevel<CEntityUnit, MonsterField_SaveBegin, MonsterField_SaveEnd> {
+class CMonster : public CSavedLevel<CEntityUnit, eEntityMonsterField> {
 public:
     // None when the table has no such monster.
     static CMonster* create(const sEntityMonsterBuild& build);
     // Whom content means by a number: the NPC of that row, or else the monster. None when there is neither.
     static CMonster* Find(int32_t nConfigID);
 
-    CMonster() : CSavedLevel(eEntityType::Monster, MonsterField_End, MonsterPart_End) {}
+    CMonster() : CSavedLevel(eEntityType::Monster, MonsterPart_End) {}
 
     const sMonsterConfig& GetConfig() const { return *m_pConfig; }
     int32_t GetBelongScene() const;
@@ -45,10 +45,7 @@ public:
 
     // --- Whether it lives; see CMonsterAliveState_Base
 
-    eMonsterAliveState GetCurAliveStateEnum() const
-    {
-        return eMonsterAliveState(GetPropNum(CPropValue::Original, MonsterField_AliveState));
-    }
+    eMonsterAliveState GetCurAliveStateEnum() const;
     CMonsterAliveState_Base* GetCurAliveState() const { return GetAliveState(GetCurAliveStateEnum()); }
     // Something happened to it, or somebody does something with it.
     void TriggerCurAliveState(CCharacter* pInitiator);
@@ -76,8 +73,7 @@ public:
     bool OnExportDataToDB(sDBEntityBase* pRecord) override;
 
 protected:
-    CMonster(eEntityType eType, int32_t nValueSize, int32_t nPartMaxSize) : CSavedLevel(eType, nValueSize, nPartMaxSize)
-    {}
+    CMonster(eEntityType eType, int32_t nPartMaxSize) : CSavedLevel(eType, nPartMaxSize) {}
     bool OnCreate(const sEntityBaseBuild& build) override;
     void OnRelease() override;
     // Takes up where its save left it, while the world is built.

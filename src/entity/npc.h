@@ -9,7 +9,7 @@ public:
     // None when the table has no such person.
     static CNPC* create(const sEntityNPCBuild& build);
 
-    CNPC() : CMonster(eEntityType::NPC, NPCField_End, NPCPart_End) {}
+    CNPC() : CMonster(eEntityType::NPC, NPCPart_End) {}
 
     bool Active() override;
 

@@ -1,6 +1,8 @@
 #include "entity/player.h"
 
 #include "core/event/listen.h"
+#include "data/fields/director.h"
+#include "data/fields/player.h"
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
 #include "entity/director.h"

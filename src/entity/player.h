@@ -9,12 +9,12 @@ enum class eJoystickOperateType : int32_t { Default = 0, Free = 1, EightDir = 2 
 
 // The account in the game: its diamonds and the upgrades that every world of it enjoys. There is one from the game's start
 // on, whatever world is played. The account's record fills it; no world's save does.
-class CPlayer : public CSavedLevel<CEntityBase, PlayerField_SaveBegin, PlayerField_SaveEnd> {
+class CPlayer : public CSavedLevel<CEntityBase, eEntityPlayerField> {
 public:
     // The player that there is, if there is one.
     static CPlayer* create(const sEntityBaseBuild& build);
 
-    CPlayer() : CSavedLevel(eEntityType::Player, PlayerField_End, PlayerPart_End) {}
+    CPlayer() : CSavedLevel(eEntityType::Player, PlayerPart_End) {}
 
     // What the account has, but for what was spent in the world that is played, or saved.
     int32_t GetDiamondNum();

@@ -2,6 +2,7 @@
 
 #include "core/event/listen.h"
 #include "data/activity_config.h"
+#include "data/fields/scene.h"
 #include "data/table.h"
 #include "engine/object/template.h"
 #include "entity/game_world.h"
@@ -115,6 +116,11 @@ void CScene::RefreshByActivity()
 // --- Questions
 
 // A place is on the map from the start, once it was reached, and when the place before it was.
+bool CScene::IsReached() const
+{
+    return GetPropNum(CPropValue::Original, SceneField_IsReached) == 1;
+}
+
 bool CScene::CanShowInMap() const
 {
     if (m_pConfig->bIsDefaultOpen || IsReached())

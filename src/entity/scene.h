@@ -8,16 +8,16 @@
 
 // A place of the world, with everybody who belongs there. All places exist as long as the world; the one that the player is
 // in is shown.
-class CScene : public CSavedLevel<CEntityBase, SceneField_SaveBegin, SceneField_SaveEnd> {
+class CScene : public CSavedLevel<CEntityBase, eEntitySceneField> {
 public:
     // None when the table has no such place, or the build names no world.
     static CScene* create(const sEntitySceneBuild& build);
 
-    CScene() : CSavedLevel(eEntityType::Scene, SceneField_End, ScenePart_End) {}
+    CScene() : CSavedLevel(eEntityType::Scene, ScenePart_End) {}
 
     const sSceneConfig& GetConfig() const { return *m_pConfig; }
     bool IsHome() const { return m_pConfig->bIsHome; }
-    bool IsReached() const { return GetPropNum(CPropValue::Original, SceneField_IsReached) == 1; }
+    bool IsReached() const;
     bool CanShowInMap() const;
 
     // Shows the place, wakes those who belong there, and tells everybody that the player has come to this point of it.

@@ -1,15 +1,10 @@
 #pragma once
 
-#include "entity/entity_system.h"
-
+#include <cstdint>
 #include <limits>
 
 // The last state of all things in places has this id, and no row.
 inline constexpr int32_t SCENE_OBJ_END_STATE = std::numeric_limits<int32_t>::max();
 
 // Whether the first thing of this row is in that state. A thing that isn't there is in none.
-inline bool IsSceneObjIn(int32_t nConfigID, int32_t nStateID)
-{
-    const auto* pSceneObj = EntitySystem().FindFirst<CEntityBase>(CEntitySystem::SceneObj, nConfigID);
-    return pSceneObj && pSceneObj->GetPropNum(CPropValue::Original, int32_t(SceneObjField_StateID)) == nStateID;
-}
+bool IsSceneObjIn(int32_t nConfigID, int32_t nStateID);

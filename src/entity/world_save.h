@@ -20,6 +20,8 @@ struct IWorldSave {
     virtual std::unique_ptr<sDBGameWorld> Load() = 0;
     // Written by another thread. The callback says, in a later frame, whether it was.
     virtual void Save(std::unique_ptr<sDBGameWorld> pDBGameWorld, engine::Callback<void(bool)> onSaved) = 0;
+    // The same at once: whether it is written.
+    virtual bool SaveNow(std::unique_ptr<sDBGameWorld> pDBGameWorld) = 0;
     virtual bool IsAutoSaveDB() = 0;
 
     // A new number that tells one entity from all others of its world's save. They begin anew with each world, above

@@ -2,6 +2,7 @@
 
 #include "data/bodeng_config.h"
 #include "data/table.h"
+#include "data/task_config.h"
 #include "engine/app/log.h"
 
 namespace {
@@ -64,12 +65,32 @@ void GiveBackStairs(sDBGameWorld& db)
     }
 }
 
-// Those that Pell no longer has would hide the others.
-void DropTopics(sDBGameWorld& db)
+bool Has(const std::vector<int32_t>& list, int32_t nID)
 {
-    if (db.pDBDirector)
-        std::erase_if(db.pDBDirector->listTalkBoDeng,
-                      [](int32_t nTopic) { return !Table<CBoDengConfigLoader>().GetConfig(nTopic); });
+    return std::ranges::find(list, nID) != list.end();
+}
+
+// Who went on to the wire has told Pell of the valve already.
+void EndTelling(sDBDirector& director)
+{
+    constexpr int32_t TELL_PELL = 1028, THE_WIRE = 1007;
+    if (!Has(director.listTaskAccept, THE_WIRE) && !Has(director.listTaskFinish, THE_WIRE))
+        return;
+    std::erase(director.listTaskAccept, TELL_PELL);
+    if (!Has(director.listTaskFinish, TELL_PELL))
+        director.listTaskFinish.push_back(TELL_PELL);
+}
+
+// Topics that Pell no longer has would hide the others, and tasks that are gone would count.
+void DropUnknown(sDBDirector& director)
+{
+    const auto drop = [](std::vector<int32_t>& list, const CConfigLoaderBase& table) {
+        if (table.IsRead()) // else nobody knows
+            std::erase_if(list, [&](int32_t nID) { return !table.HasKey(nID); });
+    };
+    drop(director.listTalkBoDeng, Table<CBoDengConfigLoader>());
+    drop(director.listTaskAccept, Table<CTaskConfigLoader>());
+    drop(director.listTaskFinish, Table<CTaskConfigLoader>());
 }
 
 } // namespace
@@ -78,7 +99,10 @@ void UpdateVersion(sDBGameWorld& db, IWorldSave& save)
 {
     // No versions of their own: saves of the current one need them, too.
     GiveBackStairs(db);
-    DropTopics(db);
+    if (db.pDBDirector) {
+        EndTelling(*db.pDBDirector);
+        DropUnknown(*db.pDBDirector);
+    }
     MakeNPC(db, BELLWETHER);
     if (db.nVerson < 1)
         Update_1(db, save);

@@ -2,6 +2,7 @@
 
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
+#include "data/fields/director.h"
 
 static const CPartMaker<CClockPart> s_maker{eEntityType::Director};
 
@@ -27,6 +28,11 @@ void CClockPart::OnTick()
 {
     if (m_PauseClock == 0)
         AddTime(CGameTime(CGameTime::MINUTE));
+}
+
+CGameTime CClockPart::GetTime() const
+{
+    return CGameTime(Owner().GetPropNum(CPropValue::Original, DirectorField_GameTime));
 }
 
 void CClockPart::AddTime(CGameTime Time)

@@ -37,7 +37,7 @@ public:
     bool Active() override;
     void DisActive() override { m_ticking.End(); }
 
-    CGameTime GetTime() const { return CGameTime(Owner().GetPropNum(CPropValue::Original, DirectorField_GameTime)); }
+    CGameTime GetTime() const;
     int32_t GetGameMinutes() const override { return GetTime().GetMin(); }
     // When the present half hour began.
     CGameTime GetTimeWithGap() const { return CGameTime(GetTime().GetSecond() / GAP * GAP); }

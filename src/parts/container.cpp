@@ -3,6 +3,7 @@
 #include "core/client_global.h"
 #include "core/enum_name.h"
 #include "core/text/language_mgr.h"
+#include "data/fields/materiel.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "entity/director.h"

@@ -2,6 +2,7 @@
 
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
+#include "data/fields/materiel.h"
 #include "data/produce_config.h"
 #include "data/table.h"
 #include "entity/entity_system.h"

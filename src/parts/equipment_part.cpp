@@ -1,6 +1,7 @@
 #include "parts/equipment_part.h"
 
 #include "core/event/listen.h"
+#include "data/fields/base.h"
 #include "data/save_records.h"
 #include "data/table.h"
 #include "entity/furniture.h"

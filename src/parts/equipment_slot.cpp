@@ -3,6 +3,7 @@
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
+#include "data/fields/materiel.h"
 #include "data/table.h"
 #include "entity/played.h"
 #include "parts/clock_part.h"

@@ -1,6 +1,7 @@
 #include "parts/trade.h"
 
 #include "core/event/listen.h"
+#include "data/fields/unit.h"
 #include "entity/npc.h"
 #include "entity/played.h"
 #include "entity/player.h"

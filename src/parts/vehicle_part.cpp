@@ -1,5 +1,6 @@
 #include "parts/vehicle_part.h"
 
+#include "data/fields/director.h"
 #include "data/table.h"
 #include "parts/pack_part.h"
 
@@ -17,6 +18,11 @@ bool CVehiclePart::OnSetDataFromDB(const sDBEntityBase&)
     if (GetCurLevel() != 0)
         ChangeTo(Table<CVehicleConfigLoader>().GetConfig(GetCurLevel()));
     return true;
+}
+
+int32_t CVehiclePart::GetCurLevel() const
+{
+    return Owner().GetPropNum(CPropValue::Original, DirectorField_VehicleLevel);
 }
 
 void CVehiclePart::UpgradeToLevel(int32_t nLevel)

@@ -8,7 +8,7 @@ class CVehiclePart : public CPart<CDirector, DirectorPart_VehiclePart> {
 public:
     // A level that the table doesn't have changes nothing.
     void UpgradeToLevel(int32_t nLevel);
-    int32_t GetCurLevel() const { return Owner().GetPropNum(CPropValue::Original, DirectorField_VehicleLevel); }
+    int32_t GetCurLevel() const;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;
 

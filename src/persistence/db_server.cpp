@@ -24,6 +24,12 @@ constexpr uintmax_t MAX_SIZE = 64 << 20;               // of a save
 constexpr const char* AUTO_SAVE = "auto_save_db";
 constexpr int TEXT_IN_USE = 1951;
 
+// The save before this one, which is taken when this one is damaged.
+std::filesystem::path Before(const std::filesystem::path& path)
+{
+    return path.string() + ".before";
+}
+
 // Holds the save file, if it becomes free in time.
 class CLock {
 public:
@@ -72,15 +78,45 @@ std::unique_ptr<sDBGameWorld> Load(const std::string& file, const std::vector<sS
     return CDBLoader::Load(db);
 }
 
+// What a save gives, or the one before it when this one is damaged, and whether it is that one. Throws what is wrong with it.
+template <class Read>
+auto FromSave(const std::filesystem::path& path, Read read)
+{
+    try {
+        return std::pair(read(ReadFile(path)), false);
+    } catch (const std::exception& error) {
+        if (!std::filesystem::exists(Before(path)))
+            throw;
+        engine::log::Warning("the save can't be opened, and the one before it is: {}", error.what());
+        return std::pair(read(ReadFile(Before(path))), true);
+    }
+}
+
+// The old save becomes the one before, unless it is damaged: then that one stays.
+bool Replace(const std::filesystem::path& path, const std::string& file, const std::vector<sSaveKeys>& listKeys)
+{
+    try {
+        if (std::filesystem::exists(path)) {
+            const std::string old = ReadFile(path);
+            Decrypt(old, listKeys);
+            engine::ReplaceFile(Before(path), old);
+        }
+    } catch (const std::exception& error) {
+        engine::log::Warning("the save that is replaced isn't kept: {}", error.what());
+    }
+    return engine::ReplaceFile(path, file);
+}
+
 // Answers what went wrong; nothing when the file is in place. Runs on the save's thread.
-std::string SaveInThread(const std::filesystem::path& path, const sSaveKeys& keys, std::unique_ptr<sDBGameWorld> pWorld)
+std::string SaveInThread(const std::filesystem::path& path, const std::vector<sSaveKeys>& listKeys,
+                         std::unique_ptr<sDBGameWorld> pWorld)
 {
     try {
         CSqliteUtil db;
         CDBSaver::Save(db, *pWorld);
-        const std::string file = Encrypt(db.GetBytes(), keys);
-        Load(file, {keys}); // the old save goes only for one that opens
-        if (!engine::ReplaceFile(path, file))
+        const std::string file = Encrypt(db.GetBytes(), listKeys.front());
+        Load(file, listKeys); // the old save goes only for one that opens
+        if (!Replace(path, file, listKeys))
             return "the file can't be written";
     } catch (const std::exception& error) {
         return error.what();
@@ -150,20 +186,19 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
                 }};
     }
     const auto Finish = [this, tell](const std::string& szReason) {
+        if (!szReason.empty())
+            Error("the world wasn't saved: {}", szReason);
+        m_bIsSaved = szReason.empty();
         m_DBWorldLock.release();
-        engine::Post([tell, szReason] {
-            if (!szReason.empty())
-                Error("the world wasn't saved: {}", szReason);
-            tell(szReason);
-        });
+        engine::Post([tell, szReason] { tell(szReason); });
     };
     try {
-        const sSaveKeys keys = GetKeys().front();
+        const auto listKeys = GetKeys();
         Claim();
         pDBGameWorld->nUserID = m_settings.nUserID;
         m_saveThread = std::jthread([=, pClaim = m_pClaim, path = m_settings.szDBPath / szFileName,
                                      pWorld = std::move(pDBGameWorld)]() mutable {
-            const std::string szReason = SaveInThread(path, keys, std::move(pWorld));
+            const std::string szReason = SaveInThread(path, listKeys, std::move(pWorld));
             Finish(szReason);
         });
     } catch (const std::exception& error) { // among them a thread that can't start
@@ -171,9 +206,18 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
     }
 }
 
+bool CDBServer::SaveGameWorldNow(const std::string& szFileName, std::unique_ptr<sDBGameWorld> pDBGameWorld)
+{
+    if (!WaitForSave())
+        return false;
+    SaveGameWorldDB(szFileName, nullptr, std::move(pDBGameWorld), 0);
+    return WaitForSave() && m_bIsSaved;
+}
+
 bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler, int nFlag)
 {
     std::unique_ptr<sDBGameWorld> pWorld;
+    bool bIsBefore = false;
     std::string szReason = "db == null";
     {
         const CLock lock(m_DBWorldLock);
@@ -184,7 +228,9 @@ bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler*
         try {
             if (IsDBExist(szFileName)) {
                 Claim(); // better told now than when the first hour can't be saved
-                pWorld = Load(ReadFile(m_settings.szDBPath / szFileName), GetKeys());
+                const auto listKeys = GetKeys();
+                std::tie(pWorld, bIsBefore) = FromSave(m_settings.szDBPath / szFileName,
+                                                       [&](const std::string& file) { return Load(file, listKeys); });
             }
         } catch (const std::exception& error) {
             szReason = error.what();
@@ -192,6 +238,8 @@ bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler*
         }
     }
     const bool bLoaded = pWorld != nullptr;
+    if (pHandler && bIsBefore)
+        pHandler->OnDBDamaged(*pWorld);
     if (pHandler)
         bLoaded ? pHandler->OnDBLoadSucc(std::move(pWorld), nFlag) : pHandler->OnDBLoadError(szReason, nFlag);
     return bLoaded;
@@ -210,7 +258,7 @@ bool CDBServer::ImportDB(const std::string& szFileName, const std::string& file)
         Error("a save isn't taken over: {}", error.what());
         return false;
     }
-    if (!engine::ReplaceFile(m_settings.szDBPath / szFileName, file))
+    if (!Replace(m_settings.szDBPath / szFileName, file, listKeys))
         throw std::runtime_error("the save can't be written");
     return true;
 }
@@ -243,6 +291,7 @@ bool CDBServer::DeleteDB(const std::string& szDBName)
         if (!IsDBExist(szDBName))
             return false;
         Claim();
+        std::filesystem::remove(Before(m_settings.szDBPath / szDBName));
         std::filesystem::remove(m_settings.szDBPath / szDBName);
     } catch (const std::exception& error) {
         Error("the save wasn't deleted: {}", error.what());
@@ -263,7 +312,10 @@ std::optional<int64_t> CDBServer::ReadNumber(std::string_view szTable, std::stri
     if (!IsDBExist(szDBName_GameWorld))
         return 0;
     try {
-        CSqliteUtil db(Decrypt(ReadFile(m_settings.szDBPath / szDBName_GameWorld), GetKeys()));
+        const auto listKeys = GetKeys();
+        CSqliteUtil db(FromSave(m_settings.szDBPath / szDBName_GameWorld, [&](const std::string& file) {
+                           return Decrypt(file, listKeys);
+                       }).first);
         auto query = db.GetTableQuery(szTable);
         if (!query) // every save has it
             return std::nullopt;

@@ -17,6 +17,8 @@ struct IDBServerHandler {
     const engine::Tracked m_life;
 
     virtual ~IDBServerHandler() = default;
+    virtual void OnDBDamaged(const sDBGameWorld& /*before*/) {
+    } // the save is; the one before it is loaded, and comes next
     virtual void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag) = 0;
     virtual void OnDBLoadError(const std::string& szReason, int nFlag) = 0;
     virtual void OnDBSaveSucc(int nFlag) = 0;
@@ -24,8 +26,9 @@ struct IDBServerHandler {
 };
 
 // Owns the save files of the account. A save is written by a thread of its own and replaces the old one in a single step:
-// whatever happens, the old or the new one is there, whole. Reading never changes the file. All of this is for the main
-// thread; while a save runs, whoever wants to read, load or delete waits for it.
+// whatever happens, the old or the new one is there, whole. The old one is kept beside it, and read when the disk has damaged
+// the new one. Reading never changes the files. All of this is for the main thread; while a save runs, whoever wants to read,
+// load or delete waits for it.
 class CDBServer {
 public:
     static constexpr const char* szDBName_GameWorld = "GameWorld_1.db";
@@ -50,6 +53,8 @@ public:
     // The outcome comes with a later frame; only a save that finds another one running is refused at once.
     void SaveGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler,
                          std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag);
+    // For who can't wait for a later frame. Whether it is written.
+    bool SaveGameWorldNow(const std::string& szFileName, std::unique_ptr<sDBGameWorld> pDBGameWorld);
     // The handler is called before this returns, but not when a save runs for too long. False when nothing was loaded.
     bool LoadGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler, int nFlag);
     // Puts a save that came from elsewhere in its place. False when no world can be loaded from it; then nothing changes.
@@ -88,5 +93,6 @@ private:
     uint32_t m_DBID = 0;
     std::shared_ptr<CFolderClaim> m_pClaim; // on the account's folder, from the first change to it
     std::binary_semaphore m_DBWorldLock{1}; // raised while the save file is in use
+    bool m_bIsSaved = false;                // by the last save
     std::jthread m_saveThread;
 };

@@ -8,6 +8,7 @@
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_wait.h"
+#include "data/fields/director.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "persistence/net/pack_save.h"

@@ -13,6 +13,10 @@ public:
     std::optional<int32_t> GetUsedDiamondInGameFromDB() override { return Server().GetUsedDiamondInGameFromDB(); }
     std::unique_ptr<sDBGameWorld> Load() override;
     void Save(std::unique_ptr<sDBGameWorld> pDBGameWorld, engine::Callback<void(bool)> onSaved) override;
+    bool SaveNow(std::unique_ptr<sDBGameWorld> pDBGameWorld) override
+    {
+        return Server().SaveGameWorldNow(CDBServer::szDBName_GameWorld, std::move(pDBGameWorld));
+    }
     bool IsAutoSaveDB() override { return Server().IsAutoSaveDB(); }
     int32_t GetDBID() override { return int32_t(Server().GetDBID()); }
     void RecordDBID(int32_t nDBID) override { Server().RecordDBID(uint32_t(nDBID)); }
@@ -20,6 +24,7 @@ public:
 
 private:
     static CDBServer& Server() { return CDBServer::Instance(); }
+    void OnDBDamaged(const sDBGameWorld& before) override;
     void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pDBGameWorld, int) override { m_pLoaded = std::move(pDBGameWorld); }
     void OnDBLoadError(const std::string&, int) override {}
     void OnDBSaveSucc(int nFlag) override { Answer(nFlag, true); }

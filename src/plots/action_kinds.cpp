@@ -5,6 +5,8 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
 #include "data/bodeng_config.h"
+#include "data/fields/character.h"
+#include "data/fields/scene.h"
 #include "data/table.h"
 #include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
@@ -126,7 +128,7 @@ struct CAction_HeadTalk : CActionBase {
         CUIHeadTalk* pHeadTalk = pWho ? pWho->GetHeadTalk() : nullptr;
         if (!pHeadTalk)
             return Ended;
-        std::vector<CUIHeadTalk::sTalkData> listData;
+        std::vector<sHeadTalkData> listData;
         for (size_t i = 0; i < listText.size(); ++i)
             listData.push_back({TextOf(listText[i]), listDelay[i], listKeep[i]});
         pHeadTalk->PushContent(std::move(listData), {*this, &CAction_HeadTalk::OnEnd});

@@ -1,5 +1,6 @@
 #include "core/text/language_mgr.h"
 #include "data/drop_config.h"
+#include "data/fields/scene_obj.h"
 #include "data/table.h"
 #include "entity/played.h"
 #include "parts/pack_part.h"

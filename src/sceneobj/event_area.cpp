@@ -5,6 +5,7 @@
 #include "core/event/listen.h"
 #include "core/space/wayfen.h"
 #include "data/cell.h"
+#include "data/fields/event_area.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "engine/app/log.h"
@@ -87,6 +88,16 @@ bool CEventArea::OnCreate(const sEntityBaseBuild& build)
     On<eMSG::Game_Sceneobj_EnterEndState>(*this, &CEventArea::OnSceneObjEnd);
     FinishWhenReached();
     return true;
+}
+
+CEventArea::eAreaState CEventArea::GetState() const
+{
+    return eAreaState(GetPropNum(CPropValue::Original, EventAreaField_State));
+}
+
+void CEventArea::SetState(eAreaState eState)
+{
+    SetPropNum(CPropValue::Original, EventAreaField_State, int32_t(eState));
 }
 
 void CEventArea::OnEnterUnknow(const eMSG::sEventArea_EnterUnknow& enter)

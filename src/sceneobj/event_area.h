@@ -24,24 +24,24 @@ private:
 
 // A part of a place with goals of its own. One hears that there is something, comes nearer and learns what, and it is done
 // when all goals are reached. While the player is in it, the screen lists them.
-class CEventArea : public CSavedLevel<CEntityBase, EventAreaField_SaveBegin, EventAreaField_SaveEnd> {
+class CEventArea : public CSavedLevel<CEntityBase, eEntityEventAreaField> {
 public:
     using eAreaState = sEventAreaConfig::eAreaState;
 
     // None when the table has no such area.
     static CEventArea* create(const sEntityAreaEventBuild& build);
 
-    CEventArea() : CSavedLevel(eEntityType::EventArea, EventAreaField_End, EventAreaPart_End) {}
+    CEventArea() : CSavedLevel(eEntityType::EventArea, EventAreaPart_End) {}
 
     const sEventAreaConfig& GetConfig() const { return *m_pConfig; }
-    eAreaState GetState() const { return eAreaState(GetPropNum(CPropValue::Original, EventAreaField_State)); }
+    eAreaState GetState() const;
     const std::vector<CEventAreaCondition>& GetConditionList() const { return m_listCondition; }
 
 protected:
     bool OnCreate(const sEntityBaseBuild& build) override;
 
 private:
-    void SetState(eAreaState eState) { SetPropNum(CPropValue::Original, EventAreaField_State, int32_t(eState)); }
+    void SetState(eAreaState eState);
     void OnEnterUnknow(const eMSG::sEventArea_EnterUnknow& enter);
     void OnEnterShow(const eMSG::sEventArea_EnterShow& enter);
     void OnExitShow(const eMSG::sEventArea_ExitShow& exit);

@@ -40,20 +40,24 @@ struct CWayOutName : CUIWords {
     float GetTurn() const override { return WAY_OUT; }
     std::vector<sPlace> GetPlaces() const override
     {
-        const engine::Text& text = *GetObject().Get<engine::Text>();
-        const glm::vec2 v2Half = glm::vec2(text.PreferredWidth(), GetObject().GetRect()->Height()) / 2.0f;
-        const glm::vec2 v2Up = glm::vec2(0, ABOVE - BELOW) / GetObject().LocalScale();
-        const float fNow = (GetObject().LocalPosition().y - BELOW) / GetObject().LocalScale().y;
-        const engine::Box below{-v2Half - glm::vec2(0, fNow), v2Half - glm::vec2(0, fNow)};
-        return {{0, BoxOnScreen(GetObject(), below)},
-                {1, BoxOnScreen(GetObject(), {below.min + v2Up, below.max + v2Up})}};
+        constexpr glm::vec2 ASIDE{90, 0}; // pixels
+        const glm::vec2 v2Half = glm::vec2(GetObject().Get<engine::Text>()->PreferredWidth(), HEIGHT) / 2.0f;
+        const auto place = [&](int32_t nID, float fY) {
+            const glm::vec2 v2Middle = (glm::vec2(0, fY) - GetObject().LocalPosition()) / GetObject().LocalScale();
+            return sPlace{nID, BoxOnScreen(GetObject(), {v2Middle - v2Half, v2Middle + v2Half}), {-ASIDE, ASIDE}};
+        };
+        return {place(0, BELOW), place(1, ABOVE)};
     }
-    void StandAt(int32_t nPlace, glm::vec2) override { GetObject().SetLocalPosition({0, nPlace == 1 ? ABOVE : BELOW}); }
+    void StandAt(int32_t nPlace, glm::vec2 v2Aside) override
+    {
+        const float fPixels = PixelsOfUnit(GetObject()) / GetObject().LocalScale().x;
+        GetObject().SetLocalPosition({v2Aside.x / std::max(fPixels, 1.0f), nPlace == 1 ? ABOVE : BELOW});
+    }
 
     int32_t nSceneID = 0;
 
 private:
-    static constexpr float ABOVE = 0.85f, BELOW = -0.35f;
+    static constexpr float ABOVE = 0.85f, BELOW = -0.35f, HEIGHT = 44;
 };
 static const engine::Registered<CWayOutName> s_name("nSceneID", &CWayOutName::nSceneID);
 

@@ -1,5 +1,6 @@
 #include "sceneobj/scene_obj.h"
 
+#include "data/fields/scene_obj.h"
 #include "data/table.h"
 #include "entity/game_world.h"
 #include "entity/part_needs.h"
@@ -82,6 +83,11 @@ void CSceneObj::ReleaseRoot()
 }
 
 // --- Along the chain
+
+int32_t CSceneObj::GetCurStateID() const
+{
+    return GetPropNum(CPropValue::Original, SceneObjField_StateID);
+}
 
 CSceneObjState_Base* CSceneObj::FindState(int32_t nStateID) const
 {

@@ -9,15 +9,14 @@ class CSceneObjRoot;
 
 // Something in a place that can be used: a cupboard, a door, a notice board, somebody who is ill. It goes through a chain of
 // states: the start, those of its row, the end. Whoever uses it lets the present one do its work.
-class CSceneObj : public CSavedLevel<CEntityWorld, SceneObjField_SaveBegin, SceneObjField_SaveEnd>,
-                  public IVisibleOwner {
+class CSceneObj : public CSavedLevel<CEntityWorld, eEntitySceneObjField>, public IVisibleOwner {
 public:
     // None when the table has no such thing.
     static CSceneObj* create(const sEntitySceneObjBuild& build);
     // By its row's number; none when it isn't there.
     static CSceneObj* Find(int32_t nConfigID);
 
-    CSceneObj() : CSavedLevel(eEntityType::SceneObj, SceneObjField_End, SceneObjPart_End) {}
+    CSceneObj() : CSavedLevel(eEntityType::SceneObj, SceneObjPart_End) {}
 
     const sSceneObjConfig& GetConfig() const { return *m_pConfig; }
 
@@ -32,7 +31,7 @@ public:
 
     // None when the save knows a state that isn't in the chain any more.
     CSceneObjState_Base* GetCurState() const { return FindState(GetCurStateID()); }
-    int32_t GetCurStateID() const { return GetPropNum(CPropValue::Original, SceneObjField_StateID); }
+    int32_t GetCurStateID() const;
     bool IsAtEnd() const { return GetCurStateID() == CSceneObjState_End::ID; }
     CSceneObjState_Base* GetStateAfter(int32_t nStateID) const;
     bool NextStateIsEndState(int32_t nStateID) const;

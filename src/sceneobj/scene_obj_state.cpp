@@ -2,6 +2,7 @@
 
 #include "character/character_state_base.h"
 #include "core/event/listen.h"
+#include "data/fields/scene_obj.h"
 #include "data/table.h"
 #include "engine/app/log.h"
 #include "entity/part_needs.h"

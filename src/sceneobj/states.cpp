@@ -157,7 +157,7 @@ const CSceneObjStateKind<CSceneObjState_ConditionDrop> s_conditionDrop(eState::C
 
 // --- Those that say something: text=seconds, joined by +
 
-bool ReadLine(std::string_view szText, std::vector<CUIHeadTalk::sTalkData>& listData)
+bool ReadLine(std::string_view szText, std::vector<sHeadTalkData>& listData)
 {
     int32_t nTextID = 0;
     float fKeepTime = 0;
@@ -175,7 +175,7 @@ struct CSceneObjState_PlayerHeadTalkLoop : CSceneObjState_Base {
     }
     void OnKeep() override { CDirector::Say(m_listData); }
 
-    std::vector<CUIHeadTalk::sTalkData> m_listData;
+    std::vector<sHeadTalkData> m_listData;
 };
 const CSceneObjStateKind<CSceneObjState_PlayerHeadTalkLoop> s_playerHeadTalkLoop(eState::PlayerHeadTalk_Loop);
 
@@ -217,7 +217,7 @@ struct CSceneObjState_PlayerHeadTalkLoopCondition : CSceneObjState_Base {
             CDirector::Say(m_listData);
     }
 
-    std::vector<CUIHeadTalk::sTalkData> m_listData;
+    std::vector<sHeadTalkData> m_listData;
     int32_t m_nCondition = 0;
 };
 const CSceneObjStateKind<CSceneObjState_PlayerHeadTalkLoopCondition>

@@ -13,6 +13,7 @@
 #include "persistence/net/server_records.h"
 #include "persistence/net/stream_util.h"
 #include "persistence/world_save.h"
+#include "shell/leaving.h"
 #include "ui/common/board.h"
 
 namespace {
@@ -51,6 +52,7 @@ void AppDelegate::OnCreated()
     CreatePlayer();
     Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
+    engine::App::Closing().Add(*this, [] { SaveAtHome(); });
     OfferToCloseSecondGame();
     CallLater("RequestBoard", BOARD_DELAY);
 }

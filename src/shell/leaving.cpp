@@ -1,26 +1,45 @@
 #include "shell/leaving.h"
 
 #include "core/text/language_mgr.h"
-#include "persistence/db_server.h"
+#include "entity/director.h"
+#include "entity/game_world.h"
 
 namespace {
 
-enum eText : int32_t { SavedNow = 111, SavedBefore = 112, NothingSaved = 113 };
+enum eText : int32_t { SavedFirst = 111, Lost = 112, AllLost = 113, SaveFailed = 1947 };
 
-std::string WhatIsSaved()
+bool CanSaveAtHome()
 {
-    CDBServer& server = CDBServer::Instance();
-    if (!server.IsDBExist(CDBServer::szDBName_GameWorld))
-        return TextOf(NothingSaved);
-    const auto nMinutes =
-        std::chrono::duration_cast<std::chrono::minutes>(std::chrono::system_clock::now() - server.GetRealTimeWithDB())
-            .count();
-    return nMinutes < 2 ? TextOf(SavedNow) : TextOf(SavedBefore, nMinutes);
+    const CScene* pScene = CGameWorld::ActiveScene();
+    return pScene && pScene->IsHome() && CEntitySystem::GetWorldSave()->IsAutoSaveDB() &&
+           EntitySystem().GetDirector()->CanSave();
+}
+
+std::string WhatIsLost()
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    if (!pWorld || !CEntitySystem::GetWorldSave()->IsDBExist())
+        return TextOf(AllLost);
+    return TextOf(Lost, int32_t(pWorld->GetUnsavedSeconds() / 60) + 1);
 }
 
 } // namespace
 
-std::string AskToLeave(int32_t nTextID)
+bool SaveAtHome()
 {
-    return TextOf(nTextID, WhatIsSaved());
+    return CanSaveAtHome() && CGameWorld::Active()->SaveNow();
+}
+
+void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()>& onLeave)
+{
+    CClientGlobal& global = *CClientGlobal::Instance();
+    const bool bSaves = CanSaveAtHome();
+    const auto onYes = [&global, nTitleID, nTextID, onLeave, bSaves] {
+        if (SaveAtHome() || !bSaves)
+            return onLeave();
+        global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(nTitleID),
+                                           TextOf(nTextID, TextOf(SaveFailed) + " " + WhatIsLost()), onLeave);
+    };
+    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, TextOf(nTitleID),
+                                       TextOf(nTextID, bSaves ? TextOf(SavedFirst) : WhatIsLost()), {global, onYes});
 }

@@ -1,7 +1,13 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
+#include "engine/object/callback.h"
 
-// The question whether to leave the running game, with what is saved of it. The text has a place for that.
-std::string AskToLeave(int32_t nTextID);
+#include <cstdint>
+
+// Asks whether to leave the running game, and says what would be lost. The text has a place for that. Who leaves at home loses
+// nothing: it is saved first. When that fails, the player is asked again.
+void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()>& onLeave);
+
+// Saves what was done at home, for who leaves now. False elsewhere, in the middle of something, for who saves by hand, and when
+// it can't be written.
+bool SaveAtHome();

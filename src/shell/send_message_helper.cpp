@@ -82,7 +82,7 @@ void CSendMessageHelper::OnRequestExitGameByGame()
     const CClientGlobal* client = CClientGlobal::Instance();
     if (!client || !client->GetGameWorldSystem()->GetCurActiveWorld())
         return ShowTips(eTipsUrgentType::Normal, Text_Quit, TextOf(Text_QuitMenu), {*this, engine::App::Quit});
-    ShowTips(eTipsUrgentType::Warning, Text_Quit, AskToLeave(Text_QuitGame), {*this, engine::App::Quit});
+    AskToLeave(Text_Quit, Text_QuitGame, {*this, engine::App::Quit});
 }
 
 void CSendMessageHelper::OnADReward(std::string_view szText)

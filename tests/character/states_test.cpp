@@ -1,5 +1,6 @@
 #include "character/character_states.h"
 #include "character/input_part.h"
+#include "data/fields/character.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>

@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
+#include "data/fields/character.h"
 #include "data/save_records.h"
 #include "entity/director.h"
 #include "script/action_group.h"

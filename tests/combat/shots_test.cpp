@@ -1,5 +1,7 @@
 #include "combat/fight_part_character.h"
 #include "combat/fly_obj.h"
+#include "data/fields/materiel.h"
+#include "data/fields/unit.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "support/creature_test.h"

@@ -12,8 +12,8 @@ namespace {
 using engine::input::Key;
 
 // Ids that no window of the game has.
-constexpr auto PAPER = CUIDefine::eUIWnd(69);
-constexpr auto LETTER = CUIDefine::eUIWnd(71);
+constexpr auto PAPER = CUIDefine::eUIWnd(71);
+constexpr auto LETTER = CUIDefine::eUIWnd(69);
 constexpr auto IN_GAME = CUIDefine::UI_Game_Finish;
 constexpr auto JUST_ABOVE = CUIDefine::eUIWnd(IN_GAME + 100);
 constexpr auto COMMON = CUIDefine::eUIWnd(72);
@@ -150,15 +150,14 @@ TEST_F(WindowsTest, AWindowThatIsShownAgainWhileItHidesStays)
     EXPECT_EQ(Heard(), "show 2 show 3 after 2 after 3 ");
 }
 
-TEST_F(WindowsTest, EscapeClosesTheNewestWindow)
+TEST_F(WindowsTest, EscapeClosesTheWindowInFront)
 {
     CClientGlobal::CreateClientGlobal();
     CPlainPaper paper, letter(LETTER);
     Load(paper);
     Load(letter);
-    letter.Show();
     paper.Show();
-    letter.Show(); // keeps its place
+    letter.Show(); // comes late, and stands behind it
 
     paper.bBlocksEscape = true;
     Press(Key::Escape);

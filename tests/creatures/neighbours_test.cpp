@@ -1,6 +1,7 @@
 #include "ai/partrol_state.h"
 #include "ai/warning_state.h"
 #include "core/platform/account_util.h"
+#include "core/ui/head_talk.h"
 #include "creatures/people/npc_root.h"
 #include "script/action_group.h"
 #include "support/creature_test.h"

@@ -1,4 +1,5 @@
 #include "character/character_states.h"
+#include "core/ui/head_talk.h"
 #include "creatures/people/trader.h"
 #include "data/table.h"
 #include "engine/app/dump.h"

@@ -2,6 +2,7 @@
 #include "combat/com_indicator.h"
 #include "combat/fight_part_character.h"
 #include "combat/fly_obj.h"
+#include "data/fields/materiel.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "support/creature_test.h"

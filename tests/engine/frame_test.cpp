@@ -65,10 +65,21 @@ TEST_F(FrameTest, AStepNearASixtiethCountsAsOneAndAHitchIsNoLeap)
 {
     constexpr float STEP = 1 / 60.0f;
     for (const auto& [measured, told] : {std::pair{0.0155f, STEP}, {0.0199f, STEP}, {0.05f, 0.05f}, {7.0f, 1 / 3.0f}}) {
+        RunFrame(1); // nothing is left of the one before
         const double before = time::Now();
         RunFrame(measured);
         EXPECT_EQ(time::Delta(), told);
         EXPECT_NEAR(time::Now() - before, told, 1e-6);
+    }
+}
+
+TEST_F(FrameTest, ASecondIsASecondHoweverManyFramesItHas)
+{
+    for (const int frames : {45, 50, 55, 60, 70}) {
+        const double before = time::Now();
+        for (int i = 0; i < frames * 10; ++i)
+            RunFrame(1 / float(frames));
+        EXPECT_NEAR(time::Now() - before, 10, 0.01) << frames;
     }
 }
 

@@ -1,3 +1,4 @@
+#include "data/fields/director.h"
 #include "data/save_records.h"
 #include "engine/app/preferences.h"
 #include "entity/director.h"
@@ -45,9 +46,9 @@ const CPartMaker<Part<6>> s_six{eEntityType::Unit};
 const CPartMaker<Part<1>> s_one{eEntityType::Unit};
 
 // A unit's two levels of properties and two parts; it is in a kind map, as all kinds are.
-class Unit : public CSavedLevel<CEntityBase, UnitField_SaveBegin, UnitField_SaveEnd> {
+class Unit : public CSavedLevel<CEntityBase, eEntityUnitField> {
 public:
-    Unit() : CSavedLevel(eEntityType::Unit, UnitField_End, UnitPart_End) {}
+    Unit() : CSavedLevel(eEntityType::Unit, UnitPart_End) {}
     static Unit* create(int id) { return Make<Unit>(sEntityBaseBuild(id)); }
 
 protected:

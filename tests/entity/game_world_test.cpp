@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "data/fields/materiel.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "entity/materiel.h"
@@ -118,7 +119,7 @@ TEST_F(GameWorldTest, LeavesNothingBehind)
         ASSERT_TRUE(CGameWorld::Active()->GoToScene(STEEPWOOD, 0));
         Frames(2);
         System().ShutDownCurGameWorld();
-        Frames(2);
+        Frames(10); // what was hidden fades
     };
     playOnce();
     const size_t objects = Objects();

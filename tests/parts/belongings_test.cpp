@@ -1,3 +1,5 @@
+#include "data/fields/character.h"
+#include "data/fields/materiel.h"
 #include "entity/entity_system.h"
 #include "entity/furniture.h"
 #include "parts/clock_part.h"

@@ -1,5 +1,8 @@
 #include "core/event/listen.h"
 #include "data/character_config.h"
+#include "data/fields/character.h"
+#include "data/fields/furniture.h"
+#include "data/fields/materiel.h"
 #include "data/save_records.h"
 #include "entity/entity_system.h"
 #include "entity/furniture.h"

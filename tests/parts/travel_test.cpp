@@ -1,3 +1,4 @@
+#include "data/fields/director.h"
 #include "entity/director.h"
 #include "parts/map_part.h"
 #include "parts/vehicle_part.h"

@@ -1,3 +1,5 @@
+#include "data/fields/director.h"
+#include "data/fields/monster.h"
 #include "entity/entity_base.h"
 #include "persistence/db_loader.h"
 #include "persistence/db_saver.h"
@@ -78,24 +80,11 @@ TEST(SaveFormat, WritesNoTableForAKindWithoutRecords)
     EXPECT_FALSE(CDBLoader::Load(again)->pDBDirector);
 }
 
-// As the world's units do: their levels of properties, one after another.
-class Boar : public CEntityBase {
-public:
-    Boar() : CEntityBase(eEntityType::Monster, MonsterField_End, UnitPart_End) { Create(sEntityBaseBuild(40111)); }
-    bool OnSetDataFromDB(const sDBEntityBase* pRecord) override
-    {
-        ReadFields<MonsterField_SaveBegin, MonsterField_SaveEnd>(*pRecord);
-        ReadFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
-        ReadFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
-        return CEntityBase::OnSetDataFromDB(pRecord);
-    }
-    bool OnExportDataToDB(sDBEntityBase* pRecord) override
-    {
-        WriteFields<MonsterField_SaveBegin, MonsterField_SaveEnd>(*pRecord);
-        WriteFields<UnitField_SaveBegin, UnitField_SaveEnd>(*pRecord);
-        WriteFields<WorldField_SaveBegin, WorldField_SaveEnd>(*pRecord);
-        return CEntityBase::OnExportDataToDB(pRecord);
-    }
+// As the world's units are: a level of properties after another.
+using CLevels =
+    CSavedLevel<CSavedLevel<CSavedLevel<CEntityBase, eEntityWorldField>, eEntityUnitField>, eEntityMonsterField>;
+struct Boar : CLevels {
+    Boar() : CLevels(eEntityType::Monster, UnitPart_End) { Create(sEntityBaseBuild(40111)); }
 };
 
 TEST(SaveFormat, BringsAnEntityBack)

@@ -31,6 +31,7 @@ struct sHandler : IDBServerHandler {
     std::vector<std::string>& listTold;
     std::unique_ptr<sDBGameWorld> pLoaded;
 
+    void OnDBDamaged(const sDBGameWorld&) override { listTold.push_back("damaged"); }
     void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pWorld, int nFlag) override
     {
         pLoaded = std::move(pWorld);
@@ -200,18 +201,37 @@ TEST_F(SaveTest, WithoutASaveThereIsNothingToReadOrDelete)
     EXPECT_FALSE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
 }
 
+// Holds whoever writes to a file, until somebody reads it.
+class CHeldFile {
+public:
+    explicit CHeldFile(fs::path path) : m_path(std::move(path)) { mkfifo(m_path.c_str(), 0600); }
+    void LetGo()
+    {
+        m_reader = std::jthread([path = m_path] { engine::ReadBytes(path); });
+    }
+
+private:
+    const fs::path m_path;
+    std::jthread m_reader;
+};
+
 TEST_F(SaveTest, WhoComesWhileASaveRunsWaitsForIt)
 {
-    constexpr int LONG = 5000; // or a busy machine gets it done between two lines
-    Start(SampleWorld(LONG), 1);
+    ASSERT_EQ(Save(SampleWorld(1)), "saved 0");
+    const fs::path old = file.parent_path() / "TempGameWorld_1.db.before"; // is kept before the new one is written
+    CHeldFile first(old);
+    Start(SampleWorld(1), 1);
     Start(SampleWorld(1), 2);
     ASSERT_EQ(Told(), std::vector<std::string>{"not saved: " + CLanguageMgr::Instance().GetString(1951)});
+    EXPECT_TRUE(pServer->IsDBLocked());
+    first.LetGo();
     EXPECT_EQ(pServer->GetUserIDFromDB(), 5'000'000'001);
     EXPECT_FALSE(pServer->IsDBLocked());
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 1"});
 
-    Start(SampleWorld(LONG), 3);
-    EXPECT_TRUE(pServer->IsDBLocked());
+    CHeldFile second(old);
+    Start(SampleWorld(1), 3);
+    second.LetGo();
     EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
     EXPECT_EQ(Told(), std::vector<std::string>{"saved 3"});
     EXPECT_FALSE(pServer->IsDBExist(CDBServer::szDBName_GameWorld));
@@ -238,7 +258,7 @@ TEST_F(SaveTest, ASaveThatFailsLeavesTheOldOne)
         EXPECT_TRUE(Save(SampleWorld(100, 2)).starts_with("not saved: "));
         EXPECT_EQ(log.Count(engine::log::Level::Error), nErrors + 1);
         EXPECT_EQ(ReadSave(), old);
-        EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 1);
+        EXPECT_FALSE(fs::exists(file.parent_path() / "TempGameWorld_1.db"));
         EXPECT_FALSE(pServer->IsDBLocked());
     };
     {
@@ -295,6 +315,33 @@ TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
         EXPECT_EQ(pServer->GetUsedDiamondInGameFromDB(), std::nullopt);
         EXPECT_EQ(ReadSave(), bytes);
     }
+}
+
+TEST_F(SaveTest, TheSaveBeforeADamagedOneIsTaken)
+{
+    const auto saveAt = [this](int nGameTime) {
+        auto pWorld = SampleWorld(1);
+        pWorld->pDBDirector->PropTable["DirectorField_GameTime"] = nGameTime;
+        ASSERT_TRUE(pServer->SaveGameWorldNow(CDBServer::szDBName_GameWorld, std::move(pWorld)));
+    };
+    const auto flipBit = [this] {
+        Bytes bytes = ReadSave();
+        bytes[bytes.size() / 2] ^= 1;
+        WriteSave(bytes);
+    };
+    saveAt(1);
+    saveAt(2);
+    flipBit();
+    EXPECT_EQ(pServer->GetGameTimeFromDB(), 1) << "the menu says so, too";
+    EXPECT_TRUE(Load());
+    EXPECT_EQ(Told(), (std::vector<std::string>{"damaged", "loaded 0"}));
+    EXPECT_EQ(handler.pLoaded->pDBDirector->PropTable.Get("DirectorField_GameTime"), 1);
+
+    saveAt(3);
+    flipBit();
+    EXPECT_EQ(pServer->GetGameTimeFromDB(), 1) << "the damaged one took the place of a good one";
+    EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
+    EXPECT_TRUE(fs::is_empty(file.parent_path()));
 }
 
 TEST_F(SaveTest, NoChangedByteGoesUnnoticed)
@@ -367,7 +414,7 @@ TEST_F(SaveTest, AKilledSaveLeavesTheOldOrTheNewWorld)
     }
     EXPECT_GT(nOld, 20);
     EXPECT_GT(nNew, 1);
-    EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 1); // the last one cleaned up
+    EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 2); // the last one cleaned up
 }
 
 TEST_F(SaveTest, QuittingWaitsForASave)

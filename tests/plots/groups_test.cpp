@@ -1,3 +1,4 @@
+#include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"

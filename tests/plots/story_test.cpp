@@ -184,8 +184,10 @@ TEST_F(StoryTest, WhoSkipsAFilmLosesOnlyTheFilm)
             engine::RunFrame(0.1f);
         windows.ExEscapeAction();
         EXPECT_FALSE(pSkip->IsVisable()) << plot;
-        engine::RunFrame(0.1f);
-        engine::RunFrame(0.1f);
+        EXPECT_TRUE(windows.HaveEscapeAction()) << "who presses it twice is asked whether to leave";
+        windows.ExEscapeAction();
+        for (int i = 0; i < 12; ++i)
+            engine::RunFrame(0.1f);
         EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_StartStroyIntro)->IsVisable());
         EXPECT_TRUE(CPlotCommandMgr::IsPlaying()) << plot;
         for (int i = 0; i < 400 && CPlotCommandMgr::IsPlaying(); ++i)

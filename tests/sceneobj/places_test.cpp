@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
+#include "data/fields/unit.h"
 #include "engine/nav/ground.h"
 #include "entity/monster.h"
 #include "entity/played.h"

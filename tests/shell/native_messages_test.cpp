@@ -8,7 +8,6 @@
 #include "engine/ui/text.h"
 #include "entity/game_world_system.h"
 #include "shell/desktop_layer.h"
-#include "shell/leaving.h"
 #include "shell/login_scene_access.h"
 #include "shell/send_message_helper.h"
 #include "shell/wren_sdk_callback.h"
@@ -147,7 +146,7 @@ TEST_F(NativeMessages, ALogoutInTheGameLeadsBackToTheLogin)
     CUIBase* tips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
     CPlatformUtil::RequestExit();
     Frames();
-    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), AskToLeave(26));
+    EXPECT_EQ(tips->GetNode<engine::Text>("Lb_Content")->GetText(), ::TextOf(26, TextOf(113)));
 
     CAccountUtil::SetLoginToken("secret");
     CPlatformUtil::RequestSDKLogout();

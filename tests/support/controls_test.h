@@ -16,7 +16,8 @@ protected:
         : PlayedTest({"<template name='eye'><o><Camera/><CameraControl/><CCameraFollow size='4.25'/></o></template>"})
     {
         CPlayer::create(sEntityBaseBuild(0));
-        Steer({0, 0});
+        Steer({0, 0}); // the test before may hold them
+        Frames(1);
     }
     static CCharacterStates& States() { return *Ines().GetPart<CCharacterStates>(); }
     static constexpr int THUMB = engine::input::MOUSE + 1;

@@ -26,6 +26,12 @@ struct MemorySave : IWorldSave {
         number(record->list_DBCharacter), number(record->list_DBEventArea);
         done(true);
     }
+    bool SaveNow(std::unique_ptr<sDBGameWorld> world) override
+    {
+        if (isWritable)
+            Save(std::move(world), {});
+        return isWritable;
+    }
     bool IsAutoSaveDB() override { return autoSave; }
     int32_t GetDBID() override { return ++last; }
     void RecordDBID(int32_t id) override { last = std::max(last, id); }
@@ -36,5 +42,6 @@ struct MemorySave : IWorldSave {
     std::optional<int32_t> diamonds = 0;
     int asked = 0;
     bool autoSave = false;
+    bool isWritable = true;
     int32_t last = 0;
 };

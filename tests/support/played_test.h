@@ -74,14 +74,7 @@ protected:
     }
     static CFurniture& Furniture(int id) { return *EntitySystem().FindFirst<CFurniture>(CEntitySystem::Furniture, id); }
     // Something new that she wears or has at hand.
-    static CMateriel& Equip(int32_t model, int32_t num = 1, int32_t percent = 100)
-    {
-        CMateriel& made = *CMateriel::create(sEntityMaterielBuild(model));
-        made.SetPropNum(CPropValue::Original, MaterielField_Num, num);
-        made.SetPropNum(CPropValue::Original, MaterielField_Endurance, made.GetConfig().nEndurance * percent / 100);
-        Ines().GetPart<CEquipmentPart_Character>()->Equip(made.GetUID());
-        return made;
-    }
+    static CMateriel& Equip(int32_t model, int32_t num = 1, int32_t percent = 100);
 
     MemorySave m_save;
 };

@@ -1,5 +1,7 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
+#include "data/fields/materiel.h"
+#include "data/fields/unit.h"
 #include "script/plot.h"
 #include "support/controls_test.h"
 

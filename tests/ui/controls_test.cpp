@@ -1,3 +1,5 @@
+#include "data/fields/materiel.h"
+#include "data/fields/unit.h"
 #include "support/controls_test.h"
 
 #include "character/game_camera.h"
@@ -101,6 +103,32 @@ TEST_F(ControlsTest, WorkGoesOnWhateverIsHeldWhenItBeginsAndEndsWithTheNextStep)
     Frames(40);
     EXPECT_EQ(m_done, 1);
     EXPECT_EQ(m_brokenOff, 1);
+
+    // The key has led nowhere since a list came up; what was picked there is eaten all the same.
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHungry);
+    Frames(3);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_UseMaterielHungry);
+    Work(0.5f);
+    Frames(40);
+    EXPECT_EQ(m_done, 2);
+}
+
+TEST_F(ControlsTest, KeysThatArePressedAnewInASceneRunAfterIt)
+{
+    constexpr int32_t BOOTS = 3106;
+    Take(BOOTS, 1);
+    const auto run = [](float way) { engine::input::Push(engine::input::SteerInput{{way, 0}, way != 0}); };
+    run(1);
+    Frames(3);
+    Fire<eMSG::Game_Joystick_Move_Reset>();
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Input);
+    for (const float way : {0.0f, 1.0f}) {
+        run(way);
+        Frames(2);
+    }
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input);
+    Frames(3);
+    EXPECT_EQ(States().GetCurState(), State::RunFast);
 }
 
 TEST_F(ControlsTest, AHeldStickDrawsBackAndStrikesWhenItIsLetGo)

@@ -2,6 +2,7 @@
 #include "combat/fight_part.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
+#include "data/fields/unit.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/game_world.h"

@@ -3,13 +3,16 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/ui/ui_mgr.h"
+#include "data/fields/scene.h"
 #include "data/save_records.h"
 #include "engine/ui/scroll_view.h"
 #include "entity/operate_point.h"
+#include "entity/travel.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "persistence/db_server.h"
 #include "sceneobj/scene_obj.h"
+#include "sceneobj/scene_windows.h"
 #include "support/played_test.h"
 #include "ui/map/map_windows.h"
 #include "ui/map/small_map_points.h"
@@ -50,6 +53,18 @@ TEST_F(MapWindowsTest, OnePacksAndGoesToAPlaceThatOneKnows)
     EXPECT_GT(Pack().GetMaterielNum(ePackType::Bag, PLANK), 0);
     for (const char* szWnd : {"UI_Game_GoOutMap", "UI_Game_SmallMap", "UI_Game_GoOutPack"})
         EXPECT_FALSE(IsSeen(szWnd)) << szWnd;
+}
+
+// She may ask where the ferry goes while she is on her way home already.
+TEST_F(MapWindowsTest, WhereAWayLedIsNoLongerAskedElsewhere)
+{
+    constexpr int LANDING = 60;
+    CGameWorld::Active()->GoToScene(LANDING, LANDING);
+    TravelTo(HALT);
+    ASSERT_TRUE(ShowWnd(sLiftWndData{{HALT, STEEPWOOD}}));
+    Seconds(10);
+    EXPECT_EQ(Here(), HALT);
+    EXPECT_FALSE(IsSeen("UI_Game_Lift"));
 }
 
 // At the map of the valley, and at the end of the platform.

@@ -1,9 +1,11 @@
 #include "core/event/listen.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
 #include "parts/window_data.h"
+#include "plots/endings.h"
 #include "script/action_group.h"
 #include "support/played_test.h"
 
@@ -93,6 +95,23 @@ TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
     Seconds(1);
     ASSERT_TRUE(m_save.record);
     EXPECT_EQ(m_save.record->pDBDirector->listTaskAccept, std::vector{THE_WIRE});
+}
+
+// What she told Pell long ago isn't asked of her again, and nobody misses the tasks and topics that there were.
+TEST_F(MeetingTest, AnOlderSaveGoesOnWhereItWas)
+{
+    constexpr int TRANSMITTER = 1006, THE_WIRE = 1007, GONE = 1024, TOPIC = 5, TOPIC_GONE = 7;
+    CGameWorld::Active()->Save({});
+    sDBDirector& saved = *m_save.record->pDBDirector;
+    saved.listTaskFinish = {GONE, TRANSMITTER};
+    saved.listTaskAccept = {THE_WIRE};
+    saved.listTalkBoDeng = {TOPIC_GONE, TOPIC};
+    const int errors = m_log.Count(engine::log::Level::Error);
+    Load();
+    GetEnding(); // looks at all that she has done
+    EXPECT_EQ(Director().GetPart<CTaskPart>()->GetAcceptTaskList(), std::vector{THE_WIRE});
+    EXPECT_EQ(Director().GetTalkBoDengList(), std::vector{TOPIC});
+    EXPECT_EQ(m_log.Count(engine::log::Level::Error), errors);
 }
 
 // Else whoever leaves over the thanks comes back without the book, and owes it still.

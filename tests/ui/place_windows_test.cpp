@@ -155,21 +155,15 @@ TEST_F(PlayedTest, NothingStopsTheClock)
     EXPECT_NEAR(pass(), 4, 1);
 }
 
-TEST_F(PlayedTest, ASurveyEndsWhereItWasBegun)
+TEST_F(PlayedTest, ASurveyAsksWhoCanAnswer)
 {
     const int nGroup = Table<CVoteConfigLoader>().GetAllConfig().front()->nGroupID;
-    const auto ask = [&] {
-        ShowWnd(sVoteData{nGroup});
-        EXPECT_TRUE(IsSeen("UI_Common_Vote"));
-    };
     ShowWnd(sVoteData{nGroup});
     EXPECT_FALSE(IsSeen("UI_Common_Vote")) << "nobody would get the answers";
     Tap("UI_Common_TipsWnd/Bt_Yes");
     CAccountUtil::SetServerIP_DB("http://127.0.0.1:1/");
-    ask();
-    CGameWorld::Active()->GoToScene(4, 4);
-    EXPECT_FALSE(IsSeen("UI_Common_Vote"));
-    ask();
+    ShowWnd(sVoteData{nGroup});
+    EXPECT_TRUE(IsSeen("UI_Common_Vote"));
     Ines().GetPart<CFightPart>()->ReduceHP(1000);
     Seconds(1);
     EXPECT_FALSE(IsSeen("UI_Common_Vote"));

@@ -2,6 +2,7 @@
 #include "core/platform/account_util.h"
 #include "core/text/string_format.h"
 #include "core/ui/ui_mgr.h"
+#include "data/fields/director.h"
 #include "engine/app/preferences.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"

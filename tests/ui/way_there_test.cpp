@@ -1,3 +1,4 @@
+#include "data/fields/scene.h"
 #include "ui/map/way_there.h"
 
 #include "sceneobj/scene_obj.h"

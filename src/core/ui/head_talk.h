@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/ui/head_talk_data.h"
 #include "core/ui/words.h"
 
-#include <string>
 #include <vector>
 
 // The speech bubble over somebody in the world. It says one line after another and hides when it is done, or when whoever
@@ -14,11 +14,7 @@ class CUIHeadTalk : public engine::Listed<CUIHeadTalk> {
 public:
     using NeedsRect = void;
 
-    struct sTalkData {
-        std::string szText;
-        float fDelayTime = 0; // seconds before it shows
-        float fKeepTime = 0;  // and for which it stays; 0: the usual time
-    };
+    using sTalkData = sHeadTalkData;
 
     // Takes the place of what it was saying: whoever waited for the end of that is told now. Play() begins.
     void PushContent(std::vector<sTalkData> listData, engine::Callback<void()> onEndCallback = {});

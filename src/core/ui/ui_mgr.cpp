@@ -81,7 +81,10 @@ bool CUIMgr::PushEscapeAction(CUIDefine::eUIWnd eWnd)
 {
     if (std::ranges::count(m_listEscapeAction, eWnd))
         return false;
-    m_listEscapeAction.push_back(eWnd);
+    const auto above = std::ranges::find_if(m_listEscapeAction, [eWnd](CUIDefine::eUIWnd eOther) {
+        return CUIDefine::PlaceOf(eOther) > CUIDefine::PlaceOf(eWnd);
+    });
+    m_listEscapeAction.insert(above, eWnd);
     return true;
 }
 

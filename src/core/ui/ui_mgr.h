@@ -34,7 +34,8 @@ public:
     void Release();
 
     bool HaveEscapeAction() const { return !m_listEscapeAction.empty(); }
-    // Asks the window that was shown last to do what the Escape key does for it.
+    // Asks the window in front to do what the Escape key does for it. That is the one that was shown last, but for one that was
+    // on its way behind a question.
     void ExEscapeAction();
     bool IsEscapeBlocked() const;
     // Whether a window hides the game and its screen altogether.
@@ -52,7 +53,7 @@ private:
     void UpdateWorld();
 
     std::map<CUIDefine::eUIWnd, engine::Ref<CUIBase>> m_mapWnd;
-    std::vector<CUIDefine::eUIWnd> m_listEscapeAction;      // the newest last
+    std::vector<CUIDefine::eUIWnd> m_listEscapeAction;      // the one in front last
     std::vector<engine::Ref<engine::Camera>> m_listCovered; // cameras that draw no world now
 };
 

@@ -30,9 +30,9 @@ struct sPlotSceneData {
     engine::Callback<void()> onPlayEndCallback;
 };
 
-// What the player may leave out. Whoever shows it hides it; both may come again and again.
+// What the player may leave out. Whoever shows it hides it, when nothing of that is to be seen any more.
 struct sSkipData {
-    static constexpr CUIDefine::eUIWnd WND{CUIDefine::UI_Common_Plot + 100};
+    static constexpr CUIDefine::eUIWnd WND{CUIDefine::UI_Common_Tips + 100}; // below the question whether to leave
 
     engine::Callback<void()> onSkip;
 };

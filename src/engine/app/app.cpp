@@ -129,6 +129,12 @@ App::~App()
     Device::Close();
 }
 
+Event<>& App::Closing()
+{
+    static Event<> event;
+    return event;
+}
+
 Event<>& App::Quitting()
 {
     static Event<> event;
@@ -146,7 +152,10 @@ void App::HandleEvents()
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: Quit(); break;
+        case SDL_QUIT: // a signal to end is noted by SDL, and comes as this, too
+            Closing()();
+            Quit();
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT)

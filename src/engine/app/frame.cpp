@@ -11,12 +11,18 @@ namespace {
 constexpr float NEAR = 0.004f;      // a measured step this close to 1/60 s counts as one
 constexpr float LONGEST = 1 / 3.0f; // after a hitch the game goes on where it was, and doesn't leap
 
+float s_owed = 0; // seconds that went by and weren't told yet
 bool s_paused = false;
 bool s_drawing = true;
 
+// What it leaves out comes with a later one: else whoever has 50 frames a second would play slowly.
 float StepFor(float measured)
 {
-    return std::abs(measured - time::STEP) < NEAR ? time::STEP : std::clamp(measured, 0.001f, LONGEST);
+    measured += std::exchange(s_owed, 0);
+    if (std::abs(measured - time::STEP) >= NEAR)
+        return std::clamp(measured, 0.001f, LONGEST);
+    s_owed = measured - time::STEP;
+    return time::STEP;
 }
 
 } // namespace

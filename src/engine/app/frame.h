@@ -20,8 +20,8 @@ struct FrameSteps {
 };
 FrameSteps& Frame();
 
-// The step that the game is told is exactly 1/60 s when the measured one is near it. While the app is paused only posted
-// work and the sound step run and engine time stands still.
+// The step that the game is told is exactly 1/60 s when the measured one is near it; what it leaves out comes with a later
+// one. While the app is paused only posted work and the sound step run and engine time stands still.
 void RunFrame(float measuredSeconds);
 void SetPaused(bool paused);
 bool IsPaused();

@@ -303,7 +303,7 @@ void Script::Step(bool isSeen)
 void Script::Wait(float seconds)
 {
     constexpr int DRAWN = 10; // each so many frames, as drawing takes most of the time
-    for (int frames = std::max(1, int(std::lround(seconds * s_rate))); frames > 0; --frames)
+    for (int frames = std::max(1, int(std::lround(seconds * s_rate))); frames > 0 && !App::IsQuitting(); --frames)
         Step(frames % DRAWN == 1);
 }
 

@@ -7,6 +7,7 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "data/fields/materiel.h"
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "entity/game_world.h"

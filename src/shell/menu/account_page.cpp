@@ -147,8 +147,7 @@ void CUIOperate_Setting_Account::OnClickLogout()
 {
     if (!CClientGlobal::Instance()->GetGameWorldSystem()->GetCurActiveWorld())
         return OnClickConfirmLogout();
-    Tips().ShowWndTips(eTipsUrgentType::Warning, TextOf(LogoutTitle), AskToLeave(LogoutQuestion),
-                       {*this, &CUIOperate_Setting_Account::OnClickConfirmLogout});
+    AskToLeave(LogoutTitle, LogoutQuestion, {*this, &CUIOperate_Setting_Account::OnClickConfirmLogout});
 }
 
 void CUIOperate_Setting_Account::OnClickConfirmLogout()

@@ -105,9 +105,7 @@ bool CUI_Game_Setting::OnLoadWidget()
 
 void CUI_Game_Setting::OnClickMain()
 {
-    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, TextOf(LeaveTitle),
-                                                           AskToLeave(LeaveQuestion),
-                                                           {*this, &CUI_Game_Setting::ExGoBackMain});
+    AskToLeave(LeaveTitle, LeaveQuestion, {*this, &CUI_Game_Setting::ExGoBackMain});
 }
 
 void CUI_Game_Setting::ExGoBackMain()

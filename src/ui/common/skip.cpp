@@ -2,7 +2,8 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 
-// Stands above a film: the Escape key ends it, and a tap brings up the button that does.
+// Stands above a film: the Escape key ends it, and a tap brings up the button that does. As long as the last picture of a film
+// stays, the key is for the film: who presses it twice doesn't want to leave the game.
 class CUI_Common_Skip : public CUIWindow<sSkipData> {
 public:
     CUI_Common_Skip() { m_onEscapeCallback = {*this, &CUI_Common_Skip::Skip}; }
@@ -19,6 +20,12 @@ protected:
         HideButton();
         return true;
     }
+    // The next one begins on the last picture of another.
+    void OnShowAgain(const sSkipData& data) override
+    {
+        Hide();
+        Show(data);
+    }
 
 private:
     void ShowButton()
@@ -31,9 +38,8 @@ private:
     void HideButton() { GetNode("Bt_Skip")->SetActive(false); }
     void Skip()
     {
-        const engine::Callback<void()> onSkip = m_pCurData->onSkip;
-        Hide();
-        onSkip();
+        m_pRootNode->SetActive(false);
+        std::exchange(m_pCurData->onSkip, {})();
     }
 
     engine::Token m_hiding;

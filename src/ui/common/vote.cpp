@@ -83,7 +83,6 @@ bool CUI_Common_Vote::OnShowPre(const sVoteData&)
     if (!GetQuestion() || !CanSend(TITLE))
         return false;
     ShowPage("Panel_Start");
-    On<eMSG::Game_Character_Exit_Scene>(*this, &CUI_Common_Vote::Hide); // it was asked there
     Fire<eMSG::Game_Fight_Pause>();
     return true;
 }

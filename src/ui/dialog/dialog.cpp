@@ -33,8 +33,7 @@ int32_t FirstAfter(int32_t nActionID)
 // of it. What somebody wants to say meanwhile comes after it.
 class CUI_Game_Dialog : public CUIWindow<sDialogData>, public IDialogStage {
 public:
-    CUI_Game_Dialog() { m_bIgnoreEscape = true; }
-    bool BlocksEscape() const override { return IsShown(); }
+    CUI_Game_Dialog() { m_onEscapeCallback = {*this, [] {}}; } // people are heard out
 
     engine::Object* AddEntry(std::string_view szTemplate, Slot eSlot) override;
     void KeepEntry(engine::Object& entry) override;
@@ -229,9 +228,10 @@ void CUI_Game_Dialog::ReplyEnd()
 // The last words make room for the button below them.
 void CUI_Game_Dialog::SetOver(bool bOver)
 {
-    constexpr engine::Sides USUAL{{0, 36}, {0, 20}}, AT_THE_END{{0, 120}, {0, 20}};
+    constexpr engine::Sides USUAL{{0, 36}, {0, 20}}, AT_THE_END{{0, 216}, {0, 20}};
     m_bIsOver = bOver;
     GetNode("Bt_Close")->SetActive(bOver);
+    GetNode("Img_More")->SetActive(!bOver);
     GetNode<engine::VerticalGroup>("Content")->SetPadding(bOver ? AT_THE_END : USUAL);
     Arrange();
 }

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
 #include "engine/app/random.h"

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
+#include "data/fields/materiel.h"
 #include "data/scene_config.h"
 #include "data/table.h"
 #include "engine/tween/tween.h"

@@ -91,12 +91,15 @@ const engine::Registered<CUIJoystick_Move, CUIJoystick> s_move;
 // Walks the character by keys. They rest while something lies over its object, and while somebody types.
 class CUIJoystick_MovePC : public engine::Component {
 public:
-    void OnCreated() override { On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_MovePC::OnMoveReset); }
+    void OnCreated() override
+    {
+        On<eMSG::Game_Joystick_Move_Reset>(*this, &CUIJoystick_MovePC::OnMoveReset);
+        EachFrame(*this, &CUIJoystick_MovePC::NoteLetGo); // also in a scene, when the controls are gone
+    }
     void OnDisabled() override { MoveEnd(); }
     void OnPhysicsStep() override
     {
         const glm::vec2 v2Dir = engine::input::Steering();
-        m_bRests = m_bRests && v2Dir != glm::vec2(0);
         if (v2Dir == glm::vec2(0) || m_bRests || !HasAttention())
             return MoveEnd();
         m_bIsMoving = true;
@@ -112,9 +115,10 @@ private:
     // Keys that are still held mean nothing any more, until all of them were let go.
     void OnMoveReset()
     {
-        m_bRests |= m_bIsMoving;
+        m_bRests = engine::input::Steering() != glm::vec2(0);
         MoveEnd();
     }
+    void NoteLetGo() { m_bRests = m_bRests && engine::input::Steering() != glm::vec2(0); }
     bool HasAttention() const { return !engine::InputField::IsTyping() && !IsCovered(GetObject()); }
 
     bool m_bIsMoving = false;

@@ -19,7 +19,11 @@ public:
         On<eMSG::Game_Input_ShowFastrunTips>(*this, &CUIJoystick_FastRun::ShowTips);
         UpdateView();
     }
-    void OnDisabled() override { ResetJoystick(); }
+    void OnDisabled() override
+    {
+        m_bKeyHeld = false; // nobody would hear it let go
+        ResetJoystick();
+    }
     void OnPointerDown(const engine::PointerEvent&) override
     {
         HideTips();

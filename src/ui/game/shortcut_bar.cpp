@@ -5,6 +5,7 @@
 #include "core/game_config.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_img_prop.h"
+#include "data/fields/materiel.h"
 #include "engine/object/register.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"

@@ -2,7 +2,6 @@
 
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
-#include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
@@ -19,7 +18,6 @@ void CUIPointerTrigger::SetConfig(const sConfigBase* pConfig, float fAfter)
 void CUIPointerTrigger::OnPointerDown(const engine::PointerEvent&)
 {
     m_bHasTold = false;
-    m_fPressed = engine::time::Now();
     if (m_fAfter == 0)
         Tell();
     else
@@ -32,28 +30,16 @@ void CUIPointerTrigger::Tell()
     const engine::Canvas* pCanvas = engine::Canvas::RootOf(GetObject());
     if (!m_pConfig || !pCanvas)
         return;
-    if (s_pTelling)
-        s_pTelling->End();
-    s_pTelling = this;
     const bool bIsLeft = pCanvas->ToScreen(GetObject().Position()).x < float(engine::Screen::Size().x) / 2;
     m_bHasTold =
         ShowWnd(sFlowInformationData{m_pConfig->szStringName, DescriptionOf(*m_pConfig, "#D9C59C"), &GetObject(),
                                      bIsLeft ? sFlowInformationData::Left : sFlowInformationData::Right});
 }
 
-void CUIPointerTrigger::OnPointerUp(const engine::PointerEvent&)
-{
-    constexpr float TAP = 0.3f, READ = 3; // seconds
-    if (m_fAfter == 0 && engine::time::Now() - m_fPressed < TAP)
-        m_waiting = After(READ, *this, &CUIPointerTrigger::End);
-    else
-        End();
-}
-
 void CUIPointerTrigger::End()
 {
     m_waiting.End();
-    if (s_pTelling == this)
+    if (m_bHasTold)
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_FlowInformation);
 }
 

@@ -3,8 +3,7 @@
 #include "data/config_base.h"
 #include "engine/object/component.h"
 
-// Tells more about a thing for as long as a finger rests on its picture: its name, and what it says. After a mere tap there is
-// still time to read it.
+// Tells more about a thing for as long as a finger rests on its picture: its name, and what it says.
 class CUIPointerTrigger : public engine::Component {
 public:
     static constexpr float LONG_PRESS = 0.2f;
@@ -15,7 +14,7 @@ public:
     bool HasTold() const { return m_bHasTold; }
 
     void OnPointerDown(const engine::PointerEvent&) override;
-    void OnPointerUp(const engine::PointerEvent&) override;
+    void OnPointerUp(const engine::PointerEvent&) override { End(); }
     void OnDisabled() override { End(); }
 
 private:
@@ -25,7 +24,5 @@ private:
     const sConfigBase* m_pConfig = nullptr;
     float m_fAfter = 0; // seconds
     bool m_bHasTold = false;
-    double m_fPressed = 0; // when
     engine::Token m_waiting;
-    static inline engine::Ref<CUIPointerTrigger> s_pTelling;
 };

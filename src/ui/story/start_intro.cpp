@@ -3,22 +3,25 @@
 #include "core/ui/ui_stage.h"
 #include "engine/app/time.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
 #include "script/plot.h"
 
 // How the game begins: the valley passes by, and three lines tell what happened to it. It ends by itself, with the first
-// tween of its template's "BG". Who skips it goes on in the scene that shows it, at the same moment of that.
+// tween of its template's "BG". Who skips it goes on in the scene that shows it, at the same moment of that, and sees it fade.
 class CUI_Game_StartStroyIntro : public CUIBase {
 protected:
     bool OnLoadWidget() override;
     bool OnShowPre() override;
     void OnHideEnd() override { CUIMgr::GetInstance().HideWnd(sSkipData::WND); }
+    void OnFreeWidget() override { CUIMgr::GetInstance().HideWnd(sSkipData::WND); }
 
 private:
     void Skip()
     {
+        constexpr float FADE_SECONDS = 1;
         const float fLength = GetNode("BG")->Get<engine::Tween>()->seconds;
-        Hide();
+        engine::TweenTo(*m_pRootNode, engine::TweenKind::Alpha, 0, FADE_SECONDS).Then(*this, &CUIBase::Hide);
         CPlotCommandMgr::PlayOn(fLength - float(engine::time::Now() - m_fBegan));
     }
 
@@ -43,6 +46,8 @@ bool CUI_Game_StartStroyIntro::OnShowPre()
         pText->SetText("");
         pText->GetObject().Get<engine::Tween>()->text = TextOf(line.nTextID);
     }
+    engine::KillTweens(*m_pRootNode);
+    m_pRootNode->Get<engine::CanvasGroup>()->SetAlpha(1);
     for (engine::Tween* pTween : m_pRootNode->GetAllBelow<engine::Tween>())
         pTween->Play();
     m_fBegan = engine::time::Now();

@@ -1,0 +1,97 @@
+#include "core/platform/account_util.h"
+#include "data/fields/director.h"
+#include "engine/app/app.h"
+#include "entity/director.h"
+#include "entity/game_world.h"
+#include "plots/commands/world.h"
+#include "shell/leaving.h"
+#include "support/menu_test.h"
+
+namespace {
+
+// A player at home, where everything is saved by itself, who has done something since.
+class Leaving : public MenuTest {
+protected:
+    static constexpr int QUESTION = 26, SAVED_FIRST = 111, LOST = 112, SAVE_FAILED = 1947;
+    static constexpr int STEEPWOOD = 4;
+    static constexpr int DONE = 90061; // seconds on the world's clock, by which a save is known
+
+    Leaving()
+    {
+        engine::Object::Make("SceneRoot");
+        CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
+        SkipFirstMorning();
+        Until([] { return HasSave() && Director().CanSave() && !CGameWorld::Active()->IsSaving(); });
+        Director().SetPropNum(CPropValue::Original, DirectorField_GameTime, DONE);
+    }
+
+    static CDirector& Director() { return *EntitySystem().GetDirector(); }
+    static bool IsSaved() { return CDBServer::Instance().GetGameTimeFromDB() >= DONE; }
+    void Ask()
+    {
+        AskToLeave(QUESTION, QUESTION, {m_listener, [this] { m_bLeft = true; }});
+    }
+    static std::string Question() { return TextOf("UI_Common_TipsWnd/Lb_Content"); }
+    static std::string Question(const std::string& what) { return ::TextOf(QUESTION, what); }
+
+    engine::Tracked m_listener;
+    bool m_bLeft = false;
+};
+
+TEST_F(Leaving, AtHomeLosesNothing)
+{
+    Ask();
+    EXPECT_EQ(Question(), Question(TextOf(SAVED_FIRST)));
+    EXPECT_FALSE(IsSaved());
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_TRUE(m_bLeft);
+    EXPECT_TRUE(IsSaved());
+}
+
+TEST_F(Leaving, AClosedWindowSavesToo)
+{
+    engine::App::Closing()();
+    EXPECT_TRUE(IsSaved());
+}
+
+TEST_F(Leaving, SaysWhatIsLostWhereItIsnt)
+{
+    const auto expectLoss = [this](const char* szWhere, int nMinutes) {
+        SCOPED_TRACE(szWhere);
+        m_bLeft = false;
+        Ask();
+        EXPECT_EQ(Question(), Question(::TextOf(LOST, nMinutes)));
+        Tap("UI_Common_TipsWnd/Bt_Yes");
+        EXPECT_TRUE(m_bLeft);
+        engine::App::Closing()();
+        EXPECT_FALSE(IsSaved());
+    };
+    CDBServer::Instance().SetSaveDBEnable(false);
+    expectLoss("who saves by hand", 1);
+    Seconds(61);
+    expectLoss("a minute later", 2);
+    CDBServer::Instance().SetSaveDBEnable(true);
+
+    CCharacter& ines = *Director().GetMainCharacter();
+    const int32_t nHP = ines.GetPropNum(CPropValue::Original, UnitField_Hp_Cur);
+    ines.SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
+    expectLoss("who is dead", 2);
+    ines.SetPropNum(CPropValue::Original, UnitField_Hp_Cur, nHP);
+
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    expectLoss("on the road", 2);
+}
+
+// Else one could never leave, or would learn of it the next evening.
+TEST_F(Leaving, AsksAgainWhenNothingCanBeSaved)
+{
+    CDBServer::Instance().SetSettings({m_data, "/proc/nowhere", USER});
+    Ask();
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_FALSE(m_bLeft);
+    EXPECT_TRUE(Question().find(TextOf(SAVE_FAILED)) != std::string::npos) << Question();
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_TRUE(m_bLeft);
+}
+
+} // namespace
