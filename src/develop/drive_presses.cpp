@@ -5,7 +5,9 @@
 #include "engine/app/input.h"
 #include "engine/app/script.h"
 #include "engine/app/time.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/pointers.h"
 #include "entity/operate_point.h"
 #include "entity/played.h"
@@ -126,6 +128,13 @@ bool drive::Fidgets()
     return Presses().IsOn() && Presses().Fidgets();
 }
 
+// Whether something lies over the middle of the game's picture.
+static bool IsGameHidden(const CUIBase& controls)
+{
+    const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
+    return !listHit.empty() && !listHit.front()->IsBelow(*controls.GetRootNode());
+}
+
 void drive::GetFree(bool bOnTheWay)
 {
     constexpr float TIME = 0.3f;
@@ -134,7 +143,8 @@ void drive::GetFree(bool bOnTheWay)
         return windows.GetWnd(eWnd) && windows.GetWnd(eWnd)->IsVisable();
     };
     const auto isCovered = [&] { // a film, by the question whether to leave
-        return isShown(CUIDefine::UI_Common_TipsWnd) || (isShown(CUIDefine::UI_Game_Input) && windows.GetCover());
+        return isShown(CUIDefine::UI_Common_TipsWnd) ||
+               (isShown(CUIDefine::UI_Game_Input) && IsGameHidden(*windows.GetWnd(CUIDefine::UI_Game_Input)));
     };
     for (int i = 0; i < 200 && Presses().IsOn() && isCovered(); ++i) {
         const bool bIsSpokenTo = windows.GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();

@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
@@ -194,6 +195,20 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     EXPECT_EQ(shown(), "Say Something");
     Seconds(4.6f);
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(HudTest, NotesLeaveInSightWhatIsPressedBehindThem)
+{
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, 10);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
+    Seconds(2);
+    const auto box = [](std::string_view path) { return BoxOnScreen(*engine::FindSeen(path)); };
+    for (const char* szPath :
+         {"UI_Game_UseMaterielHP/Widget_OpenEffect", "Bt_SmallMap", "Bt_GoHome", "Panel_Prop_HP"}) {
+        if (IsSeen(szPath)) {
+            EXPECT_FALSE(Meet(box("UI_Game_CommonTips/Img_BG"), box(szPath))) << szPath;
+        }
+    }
 }
 
 TEST_F(HudTest, WhatHealsAndFeedsIsToldWithinItsRow)

@@ -1,8 +1,6 @@
 #include "core/ui/ui_mgr.h"
 
 #include "engine/draw/camera.h"
-#include "engine/draw/screen.h"
-#include "engine/ui/canvas.h"
 
 CUIMgr& CUIMgr::GetInstance()
 {
@@ -71,14 +69,6 @@ bool CUIMgr::IsEscapeBlocked() const
     return std::ranges::any_of(m_mapWnd, [](const auto& wnd) { return wnd.second && wnd.second->BlocksEscape(); });
 }
 
-const engine::Object* CUIMgr::GetCover() const
-{
-    const auto listHit = engine::HitTest(engine::Screen::Size() / 2.0f);
-    const CUIBase* pControls = GetWnd(CUIDefine::UI_Game_Input);
-    const bool bSeesGame = listHit.empty() || (pControls && listHit.front()->IsBelow(*pControls->GetRootNode()));
-    return bSeesGame ? nullptr : listHit.front();
-}
-
 void CUIMgr::HideOpened()
 {
     for (const CUIDefine::eUIWnd eWnd : std::vector(m_listEscapeAction.rbegin(), m_listEscapeAction.rend())) {
@@ -103,14 +93,18 @@ void CUIMgr::PopEscapeAction(CUIDefine::eUIWnd eWnd)
     std::erase(m_listEscapeAction, eWnd);
 }
 
-void CUIMgr::UpdateWorld()
+bool CUIMgr::IsWorldCovered() const
 {
-    constexpr float FAR = 1000;
-    const bool bCovered = std::ranges::any_of(m_mapWnd, [](const auto& wnd) {
+    return std::ranges::any_of(m_mapWnd, [](const auto& wnd) {
         const CUIBase* pWnd = wnd.second.Get();
         return pWnd && pWnd->CoversWorld() && pWnd->IsVisable() && pWnd->GetRootNode()->IsActiveInTree();
     });
-    if (!bCovered) {
+}
+
+void CUIMgr::UpdateWorld()
+{
+    constexpr float FAR = 1000;
+    if (!IsWorldCovered()) {
         for (const auto& pCamera : std::exchange(m_listCovered, {})) {
             if (pCamera)
                 pCamera->SetFar(FAR);

@@ -38,8 +38,8 @@ public:
     // on its way behind a question.
     void ExEscapeAction();
     bool IsEscapeBlocked() const;
-    // What lies over the middle of the game's picture; none while the player sees the game.
-    const engine::Object* GetCover() const;
+    // Whether a window hides the game and its screen altogether.
+    bool IsWorldCovered() const;
     // All that the Escape key could close, whatever it is doing: somebody has died over it.
     void HideOpened();
 

@@ -125,7 +125,7 @@ void CWordRoom::HandOut()
     std::map<const engine::Object*, CSheet> dicSheet;
     CSheet& screen =
         dicSheet.try_emplace(nullptr, engine::Box{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN}).first->second;
-    const bool bIsCovered = CUIMgr::GetInstance().GetCover(); // then nobody sees what there is to keep clear
+    const bool bIsCovered = CUIMgr::GetInstance().IsWorldCovered(); // then nobody sees what there is to keep clear
     for (const CUIKeepsClear& clear : CUIKeepsClear::Running()) {
         if (!bIsCovered && clear.IsSeen())
             clear.bFigure ? screen.TakeFigure(BoxOnScreen(clear.GetObject()))
