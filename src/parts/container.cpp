@@ -292,7 +292,8 @@ int32_t CContainer::MoveMateriel(uint64_t uUID, int32_t nNum, CContainer& to, bo
         if (const CMateriel* pTaken = TakeOut(uUID, std::min(nLeft, nStack)))
             to.AddMateriel(pTaken->GetUID());
     }
-    RefreshContainer();
+    if (Has(uUID)) // what is left closes up with the rest
+        RefreshContainer();
     return nMoved;
 }
 
