@@ -14,6 +14,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 namespace engine {
@@ -104,6 +105,13 @@ void PushSteering()
                                   along(SDL_SCANCODE_LSHIFT, SDL_SCANCODE_RSHIFT)});
 }
 
+// A terminal that is closed ends what was started there, and SDL doesn't note that signal.
+void HearHangup()
+{
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN); // started to outlive it
+}
+
 bool IsPhone()
 {
     const std::string_view platform = SDL_GetPlatform();
@@ -118,6 +126,7 @@ App::App(const Settings& settings)
     outside::OpenDataFolder(settings.data);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     Device::Open(settings.title, settings.size);
+    HearHangup();
     input::BeginByTouch(IsPhone());
     SDL_StopTextInput(); // else an input method takes the letters that play
     Screen::SetSize(Device::Size());
