@@ -5,7 +5,6 @@
 #include "engine/ui/button.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
-#include "parts/promise_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/go_out_root.h"
 #include "sceneobj/scene_obj_root.h"

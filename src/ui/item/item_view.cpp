@@ -8,7 +8,6 @@
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "data/fields/materiel.h"
-#include "data/table.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
