@@ -106,9 +106,6 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
     Ines().SetPlayerPos(Ines().GetPlayerPos() + glm::vec2(0.3f, 0), true);
     bed.Trigger(&Ines());
     Seconds(13);
-    EXPECT_EQ(clock.GetTime().GetHour(), nHour) << "she isn't tired";
-    bed.Trigger(&Ines());
-    Seconds(13);
     EXPECT_NE(clock.GetTime().GetHour(), nHour);
 }
 

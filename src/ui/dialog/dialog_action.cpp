@@ -169,10 +169,10 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     }
 };
 
-// One button an answer; what was said stays. Each leads to the row that stands in its place among the next ones. They take no tap
+// One button an answer; what wasn't said stays, but faint. Each leads to the row that stands in its place among the next ones. They take no tap
 // while they come in: whoever taps to hear on would give an answer unread.
 class CDialogAction_Choose : public CDialogAction_Content {
-    static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f;
+    static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f, NOT_SAID = 0.5f;
 
     void OnPlay() override
     {
@@ -214,9 +214,8 @@ class CDialogAction_Choose : public CDialogAction_Content {
             if (!m_listAnswer[i])
                 continue;
             m_listAnswer[i]->SetEnabled(false); // a tap on it leads on, like one anywhere
-            m_listAnswer[i]->GetObject().SetActive(i == nChosen);
+            m_listAnswer[i]->GetObject().Get<engine::CanvasGroup>()->SetAlpha(i == nChosen ? 1 : NOT_SAID);
         }
-        Stage().Arrange();
         Finish(nNext);
     }
 

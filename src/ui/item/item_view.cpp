@@ -115,11 +115,6 @@ int32_t DefenceOf(const CMateriel& materiel)
                                : first(config.dicDefenseValue_Normal) + first(config.dicDefensePercent_Normal);
 }
 
-bool NeedsRepair(const CMateriel& materiel)
-{
-    return materiel.GetConfig().bCanRepair && materiel.GetEndurancePercent() < 100;
-}
-
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon)
 {
     root.Find(szImage)->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(szIcon));
