@@ -168,8 +168,7 @@ void CUI_Game_CommonTips::Tell(eCommonTipType eType, const sWords& words)
         return;
     auto& text = *pNote->Find("Lb_Text")->Get<engine::Text>();
     text.SetText(words.szText);
-    text.GetObject().GetRect()->SetWidth(fMostWidth);
-    text.GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({std::ceil(text.Laid().Size().x), -1});
+    text.WrapAt(fMostWidth);
     if (!words.szIcon.empty())
         pNote->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(words.szIcon));
     Push(*pNote);
