@@ -1,4 +1,5 @@
 #include "character/indicator_part.h"
+
 #include "entity/played.h"
 
 static const CPartMaker<CIndicatorPart> s_maker{eEntityType::Character};

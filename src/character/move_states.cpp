@@ -105,18 +105,18 @@ protected:
         if (!pAgent)
             return;
         const int32_t nSpeed = Master().GetPropNum(CPropValue::AfterCul, UnitField_MoveSpeed_Fast);
-        Wayfen2D::current().FindPath(
-            Master().GetPlayerPos(), data.v2TargetPos, [&](const engine::Path& path, bool bComplete) {
-                if (!bComplete || nSpeed <= 0)
-                    return OnEnd();
-                pAgent->SetDestination({
-                    .v2TargetPos = data.v2TargetPos,
-                    .eType = WayfenAgent::sAgentData::eMoveType::Run,
-                    .onFinfishCallback = {*this, &CCharacterStateAutoRun::OnReachCallback},
-                    .bMoveByTime = true,
-                    .fMoveTime = path.Length() / CUnitUtil::TranslateToWorld(float(nSpeed)),
-                });
+        const auto run = [&](const engine::Path& path, bool bComplete) {
+            if (!bComplete || nSpeed <= 0)
+                return OnEnd();
+            pAgent->SetDestination({
+                .v2TargetPos = data.v2TargetPos,
+                .eType = WayfenAgent::sAgentData::eMoveType::Run,
+                .onFinfishCallback = {*this, &CCharacterStateAutoRun::OnReachCallback},
+                .bMoveByTime = true,
+                .fMoveTime = path.Length() / CUnitUtil::TranslateToWorld(float(nSpeed)),
             });
+        };
+        Wayfen2D::current().FindPath(Master().GetPlayerPos(), data.v2TargetPos, run);
     }
 
 private:

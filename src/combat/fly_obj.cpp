@@ -3,7 +3,6 @@
 #include "character/audio_component.h"
 #include "combat/fight_part.h"
 #include "combat/fight_unit.h"
-#include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "core/space/wayfen.h"
 #include "data/monster_config.h"

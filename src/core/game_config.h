@@ -34,7 +34,7 @@ struct DGameConfig {
     static constexpr float fCharacterFootAngle_FB = 90;
 
     static constexpr float fEnduraceLowPercent = 0.25f; // at or below these something shows as low
-    static constexpr int32_t nHungryLow = 40; // the handbook tells these two, in text 195041
+    static constexpr int32_t nHungryLow = 40;           // the handbook tells these two, in text 195041
     static constexpr int32_t nHungryHigh = 160;
     static constexpr int32_t nHpLow = 80;
 

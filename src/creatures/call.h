@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ai/keep_distance.h"
-#include "ai/monster_root.h"
 #include "engine/object/register.h"
 
 // Somebody who calls others. Its template says who comes, and from where:

@@ -23,8 +23,7 @@ constexpr sBehaviorTuning DOG{
     .Seek_nStopDistance = 60,
     .Attack_fEndWait_Min = 0.1f,
     .Attack_fEndWait_Max = 1,
-    .Attack_FrontBox =
-        {.fChargeTime = 0.4f, .fDoTime = 0.5f, .nStartDist = 10, .nAttackDist = 80, .nAttackWidth = 50},
+    .Attack_FrontBox = {.fChargeTime = 0.4f, .fDoTime = 0.5f, .nStartDist = 10, .nAttackDist = 80, .nAttackWidth = 50},
 };
 constexpr sBehaviorTuning LANG = Like(DOG, [](sBehaviorTuning& t) { t.AddHP_nAddHPPercent = 20; });
 

@@ -22,8 +22,7 @@ constexpr sBehaviorTuning HAOZHU{
                          .nJumpDist = 400,
                          .nJumpWidth = 40,
                          .arrayBuff = {{{59, 100}}}},
-    .Attack_FrontBox =
-        {.fChargeTime = 0.4f, .fDoTime = 0.5f, .nStartDist = 20, .nAttackDist = 80, .nAttackWidth = 50},
+    .Attack_FrontBox = {.fChargeTime = 0.4f, .fDoTime = 0.5f, .nStartDist = 20, .nAttackDist = 80, .nAttackWidth = 50},
     .QuitFight_fNeedTime = 30,
 };
 constexpr sBehaviorTuning HAOZHU_ZHUDONG = Like(HAOZHU, [](sBehaviorTuning& t) {

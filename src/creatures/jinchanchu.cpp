@@ -93,8 +93,8 @@ private:
     void CreateShell(const sFightData& hit) const
     {
         using Data = CMonsterBehaviorData_Jinchanchu;
-        CFlyObj_MonsterShell::Data data{{GetObject().Position(), hit.v2AttackDir, ToWorld(Data::Shell_FlyDist),
-                                         ToWorld(Data::Shell_FlySpeed)}};
+        CFlyObj_MonsterShell::Data data{
+            {GetObject().Position(), hit.v2AttackDir, ToWorld(Data::Shell_FlyDist), ToWorld(Data::Shell_FlySpeed)}};
         data.fightData.uAttackerUID = GetUID();
         data.arrayBuff = Data::Shell_arrayBuff;
         data.fR = ToWorld(Data::Shell_Raduis);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/event/emsg.h"
 #include "engine/object/callback.h"
 
 #include <cstdint>

@@ -115,12 +115,12 @@ void CScene::RefreshByActivity()
 
 // --- Questions
 
-// A place is on the map from the start, once it was reached, and when the place before it was.
 bool CScene::IsReached() const
 {
     return GetPropNum(CPropValue::Original, SceneField_IsReached) == 1;
 }
 
+// A place is on the map from the start, once it was reached, and when the place before it was.
 bool CScene::CanShowInMap() const
 {
     if (m_pConfig->bIsDefaultOpen || IsReached())

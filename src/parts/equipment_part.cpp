@@ -8,7 +8,6 @@
 #include "entity/played.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
-#include "parts/remedy.h"
 
 static const CPartMaker<CEquipmentPart_Character> s_character{eEntityType::Character};
 static const CPartMaker<CEquipmentPart_Furniture> s_furniture{eEntityType::Furniture_Create, eEntityType::Furniture_Bed,

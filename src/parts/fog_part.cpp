@@ -3,7 +3,6 @@
 #include "core/event/listen.h"
 #include "core/ui/ui_img_prop.h"
 #include "data/save_records.h"
-#include "entity/played.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -23,21 +22,12 @@ bool CFogPart::OnCreate()
 bool CFogPart::Active()
 {
     m_move = On<eMSG::Game_Character_MovePos>(*this, &CFogPart::OnTargetChangePos);
-    m_led = Every(0.5f, *this, &CFogPart::LookRound);
     return true;
-}
-
-// Whom a scene of the story leads somewhere sees the way, too.
-void CFogPart::LookRound()
-{
-    if (const CCharacter* pCharacter = Played::Character())
-        OnTargetChangePos(pCharacter->GetPlayerPos());
 }
 
 void CFogPart::DisActive()
 {
     m_move.End();
-    m_led.End();
     m_pMaskTexture = nullptr;
 }
 

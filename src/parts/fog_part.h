@@ -28,7 +28,6 @@ private:
     static constexpr float FOG_CLEAR_AROUND_CHARACTER = 3;
 
     void OnTargetChangePos(const glm::vec2& v2WorldPos);
-    void LookRound();
     float GetVisibilityAt(glm::vec2 v2Grid) const;
     bool IsInArrayRange(glm::ivec2 v2Grid) const;
     size_t Index(glm::ivec2 v2Grid) const { return size_t(v2Grid.x * m_v2Size.y + v2Grid.y); }
@@ -39,5 +38,4 @@ private:
     glm::ivec2 m_v2Old{-1, -1};       // the player's cell
     std::unique_ptr<engine::Texture> m_pMaskTexture;
     engine::Token m_move;
-    engine::Token m_led;
 };

@@ -20,13 +20,12 @@ constexpr CFullScreenPlotBase PLOTS[] = {
     {1004, "Opening_plot", 57, 1, 999}, // how it all began
 };
 
-// The game comes back behind the loading window, in its new place. Who was there already stays where she stood.
+// The game comes back behind the loading window, in its new place.
 void OnPlayEnd(CGameWorld& world, const CFullScreenPlotBase& plot)
 {
     const auto goOn = [&world, &plot] {
         CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Plot);
-        if (const CScene* pHere = world.GetCurScene(); !pHere || pHere->GetConfigID() != plot.nNextSceneID)
-            world.GoToScene(plot.nNextSceneID, plot.nNextSpawnPointID);
+        world.GoToScene(plot.nNextSceneID, plot.nNextSpawnPointID);
     };
     ShowWnd(sLoadingData{{world, goOn}, true});
 }

@@ -81,7 +81,7 @@ struct CSceneObjState_FurnitureWork : CNumberState {
         else
             ShowWnd(sWorkTableData{m_nParamID});
     }
-    // Who is well thinks twice, and takes a step after getting up: one press too many costs no night, and no food.
+    // Who got up well takes a step first: one press too many costs no night, and no food.
     void Sleep()
     {
         constexpr int32_t PLOT_SLEEP = 1110, TEXT_NOT_TIRED = 170074;
@@ -90,14 +90,12 @@ struct CSceneObjState_FurnitureWork : CNumberState {
             return;
         const glm::vec2 v2Here = Played::Character()->GetPlayerPos();
         const bool bIsWell = pFight->GetCurHP() == pFight->GetMaxHP();
-        const bool bThinksTwice = std::exchange(m_v2Pressed, v2Here) == v2Here && m_v2Slept != v2Here;
-        if (bIsWell && !bThinksTwice)
+        if (std::exchange(m_v2Slept, v2Here) == v2Here && bIsWell)
             return CDirector::Say({{TextOf(TEXT_NOT_TIRED)}});
-        m_v2Slept = v2Here;
         CPlotCommandMgr::Play(PLOT_SLEEP);
     }
 
-    std::optional<glm::vec2> m_v2Pressed, m_v2Slept; // where she stood
+    std::optional<glm::vec2> m_v2Slept; // where she stood
 };
 const CSceneObjStateKind<CSceneObjState_FurnitureWork> s_furnitureWork(eState::Furniture_Work);
 

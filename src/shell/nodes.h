@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/audio/audio_util.h"
 #include "core/ui/ui_base.h"
 #include "engine/object/object.h"
 #include "engine/ui/button.h"

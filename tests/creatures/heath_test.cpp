@@ -64,9 +64,9 @@ TEST_F(HeathTest, AHenRunsFromAllButWhoWearsAHen)
     EXPECT_LT(Between(hen, MIDDLE), 0.5f);
     GoTo(MIDDLE - glm::vec2(1.5f, 0));
     EXPECT_TRUE(WaitUntil([&] { return Between(hen, Ines().GetPlayerPos()) > 3; }));
-    EXPECT_GT(std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_hen_flee.mp3",
-                                 &engine::PlayedSound::sound),
-              0);
+    EXPECT_GT(
+        std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_hen_flee.mp3", &engine::PlayedSound::sound),
+        0);
 
     Equip(STRAW_HEN);
     EXPECT_TRUE(WaitUntil([&] { return Between(hen, MIDDLE) < 0.3f; })) << "she comes back to her";

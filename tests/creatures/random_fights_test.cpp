@@ -27,9 +27,8 @@ protected:
     }
     static void Arm()
     {
-        constexpr std::pair<int, int> ARMS[] = {{1101, 0},    {1103, 0},    {2401, 5201}, {2431, 5202},
-                                                {2421, 5204}, {5301, 0},    {5302, 0},    {5401, 0},
-                                                {5402, 0}};
+        constexpr std::pair<int, int> ARMS[] = {{1101, 0}, {1103, 0}, {2401, 5201}, {2431, 5202}, {2421, 5204},
+                                                {5301, 0}, {5302, 0}, {5401, 0},    {5402, 0}};
         const auto& [weapon, ammo] = ARMS[engine::Random(0, int(std::size(ARMS)))];
         const auto find = [](int item, int num) {
             CMateriel& made = *CMateriel::create(sEntityMaterielBuild(item));

@@ -61,8 +61,7 @@ TEST(Checker, FindsEachKindOfFault)
     for (const Case& one : cases) {
         Tables tables = EmptyTables();
         tables.Set(one.file, one.titles, {one.row});
-        const auto faults =
-            Faults(tables, [](eContent, std::string_view name) { return !name.starts_with("gone"); });
+        const auto faults = Faults(tables, [](eContent, std::string_view name) { return !name.starts_with("gone"); });
         ASSERT_EQ(faults.size(), 1u) << one.message;
         EXPECT_EQ(faults[0].place.szFile, one.file);
         EXPECT_EQ(faults[0].place.nLine, 4);

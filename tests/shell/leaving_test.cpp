@@ -1,4 +1,3 @@
-#include "core/platform/account_util.h"
 #include "data/fields/director.h"
 #include "engine/app/app.h"
 #include "entity/director.h"

@@ -1,4 +1,5 @@
 #include "support/menu_test.h"
+
 #include "engine/ui/image.h"
 #include "persistence/folder_claim.h"
 #include "persistence/net/server_records.h"

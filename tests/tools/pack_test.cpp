@@ -92,14 +92,15 @@ TEST(Pack, APlaceThatCannotBeWalkedIsNotPacked)
         if (line.find("test_yard") != std::string::npos && line.find("there is no") == std::string::npos)
             told += line.substr(0, line.find(" (in")) + '\n';
     }
-    EXPECT_EQ(told, "content/templates/scenes/test_yard.xml:3: one arrives within reach of the way to 2, which is 2.34\n"
-                    "content/templates/scenes/test_yard.xml:4: one arrives where nobody can walk\n"
-                    "content/templates/scenes/test_yard.xml:5: no way leads on from where one arrives\n"
-                    "content/templates/scenes/test_yard.xml:8: nobody can walk where this one stands\n"
-                    "content/templates/scenes/test_yard.xml:10: nobody can walk to it\n"
-                    "content/templates/scenes/test_yard.xml:12: 6 stands here twice\n"
-                    "content/tables/Scene.csv:4: test_yard has no arrival from 9\n"
-                    "content/templates/scenes/test_yard.xml:7: it leads to 2, which has no arrival from 7\n");
+    EXPECT_EQ(told,
+              "content/templates/scenes/test_yard.xml:3: one arrives within reach of the way to 2, which is 2.34\n"
+              "content/templates/scenes/test_yard.xml:4: one arrives where nobody can walk\n"
+              "content/templates/scenes/test_yard.xml:5: no way leads on from where one arrives\n"
+              "content/templates/scenes/test_yard.xml:8: nobody can walk where this one stands\n"
+              "content/templates/scenes/test_yard.xml:10: nobody can walk to it\n"
+              "content/templates/scenes/test_yard.xml:12: 6 stands here twice\n"
+              "content/tables/Scene.csv:4: test_yard has no arrival from 9\n"
+              "content/templates/scenes/test_yard.xml:7: it leads to 2, which has no arrival from 7\n");
     fs::remove_all(folder);
 }
 

@@ -1,5 +1,3 @@
-#include "data/fields/materiel.h"
-#include "data/fields/unit.h"
 #include "support/controls_test.h"
 
 #include "character/game_camera.h"
@@ -10,13 +8,13 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
-#include "creatures/summon.h"
+#include "data/fields/materiel.h"
+#include "data/fields/unit.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/object/template.h"
 #include "engine/ui/canvas_group.h"
 #include "entity/operate_point.h"
-#include "script/dialog.h"
 
 #include <glm/geometric.hpp>
 

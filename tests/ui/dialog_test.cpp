@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "data/reply_config.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
 #include "script/dialog.h"
 #include "support/tables.h"
@@ -118,7 +119,8 @@ TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)
     Seconds(0.7f);
     Tap("UI_Game_Dialog/ui_dialog_choose_important");
     EXPECT_EQ(Said(), 6u);
-    EXPECT_FALSE(IsSeen("UI_Game_Dialog/ui_dialog_choose_item")) << "what wasn't said";
+    EXPECT_EQ(engine::FindSeen("ui_dialog_choose_item/Panel_Content")->Get<engine::CanvasGroup>()->Alpha(), 0.5f)
+        << "what wasn't said";
     Tap("UI_Game_Dialog/ui_dialog_choose_important");
     EXPECT_EQ(Said(), 6u);
     EXPECT_FALSE(IsOver());

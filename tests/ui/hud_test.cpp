@@ -12,7 +12,6 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/remedy.h"
-#include "script/dialog.h"
 #include "support/played_test.h"
 
 namespace {

@@ -175,6 +175,17 @@ TEST_F(ItemWindowsTest, ThingsArePutOnAndTakenOffAndLoaded)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(REVOLVER) + Pack().GetBag().GetMaterielNum(ROUNDS), 7);
 }
 
+TEST_F(ItemWindowsTest, WhatLayBesideADrawingCountsOnItsPage)
+{
+    for (const int model : {TIMBER, DRAWING})
+        Furniture(BOX).GetPart<CPackPart>()->AddMaterielToContainer(eContainerType::Working, model, 1);
+    ASSERT_TRUE(ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
+    Frames(2);
+    Tap("Bt_CollectAll");
+    Frames(2);
+    EXPECT_NE(TextOf("ui_commontips_learnblueprint/ui_create_condition:2/Lb_Desc").find("(1/1)"), std::string::npos);
+}
+
 TEST_F(ItemWindowsTest, AFourthThingIsNotTakenToHand)
 {
     for (const int model : {REVOLVER, CROWBAR, BANDAGE})

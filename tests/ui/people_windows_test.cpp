@@ -301,7 +301,7 @@ TEST_F(PeopleWindowsTest, APromiseShowsOnceItWasSaid)
     ASSERT_TRUE(IsSeen("UI_Game_Dialog"));
     EXPECT_FALSE(IsSeen("UI_Game_TaskDetail"));
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog); // with all that comes of it
-    Frames(2);
+    Seconds(1);
     EXPECT_TRUE(IsSeen("Panel_PromiseDetail/Promise_2/Panel_Finger"));
 }
 

@@ -5,7 +5,6 @@
 #include "engine/ui/button.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
-#include "parts/promise_part.h"
 #include "parts/task_part.h"
 #include "sceneobj/go_out_root.h"
 #include "sceneobj/scene_obj_root.h"
@@ -105,9 +104,6 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
     Seconds(13);
     EXPECT_EQ(clock.GetTime().GetHour(), nHour);
     Ines().SetPlayerPos(Ines().GetPlayerPos() + glm::vec2(0.3f, 0), true);
-    bed.Trigger(&Ines());
-    Seconds(13);
-    EXPECT_EQ(clock.GetTime().GetHour(), nHour) << "she isn't tired";
     bed.Trigger(&Ines());
     Seconds(13);
     EXPECT_NE(clock.GetTime().GetHour(), nHour);

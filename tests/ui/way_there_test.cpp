@@ -1,6 +1,6 @@
-#include "data/fields/scene.h"
 #include "ui/map/way_there.h"
 
+#include "data/fields/scene.h"
 #include "sceneobj/scene_obj.h"
 #include "support/played_test.h"
 

@@ -27,9 +27,7 @@ static void SetContent(engine::Object& bubble, const std::string& szText)
     constexpr float MOST_WIDTH = 340; // of a line; longer texts have several
     if (auto* pText = bubble.NeedBelow<engine::Text>()) {
         pText->SetText(szText);
-        pText->GetObject().GetRect()->SetWidth(MOST_WIDTH); // wraps it
-        const float fWidth = std::ceil(pText->Laid().Size().x);
-        pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({fWidth, -1});
+        pText->WrapAt(MOST_WIDTH);
     }
     engine::RebuildLayout(bubble);
 }

@@ -109,12 +109,12 @@ protected:
 
     bool IsShown() const { return m_bShown; }
     bool Open();
+    // For one that shows all the time, but has something to close only now and then.
+    void TakeEscape(bool bTakes);
 
     CUIDefine::eUIWnd m_eWnd = CUIDefine::Null;
     std::string m_szWndTemplateName;
     bool m_bIgnoreEscape = false;
-    // For one that shows all the time, but has something to close only now and then.
-    void TakeEscape(bool bTakes);
     engine::Callback<void()> m_onEscapeCallback; // what the Escape key does; for one with a cross the base sets it
     engine::Ref<engine::Object> m_pRootNode;
 

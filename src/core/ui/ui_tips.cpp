@@ -82,8 +82,7 @@ void CUITipsItem::SetText(eTipsUrgentType eType, std::string_view szText)
     constexpr float MOST_WIDTH = 480; // of a line
     auto* pText = GetObject().NeedBelow<engine::Text>();
     SetTipsText(pText, eType, szText);
-    pText->GetObject().GetRect()->SetWidth(MOST_WIDTH);
-    pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({std::ceil(pText->Laid().Size().x), -1});
+    pText->WrapAt(MOST_WIDTH);
     engine::RebuildLayout(GetObject()); // the others make room for its height
 }
 

@@ -86,6 +86,12 @@ const TextLayout& Text::Laid() const
     return *m_wrapped;
 }
 
+void Text::WrapAt(float longest)
+{
+    GetObject().GetRect()->SetWidth(longest);
+    GetObject().GetOrAdd<LayoutElement>().SetPreferredSize({std::ceil(Laid().Size().x), -1});
+}
+
 float Text::PreferredWidth() const
 {
     return LaidOnOneLine().Size().x;

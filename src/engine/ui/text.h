@@ -30,6 +30,8 @@ public:
     // On one line; and, wrapped, as wide as it is now.
     float PreferredWidth() const;
     float PreferredHeight() const;
+    // Wraps it where a line would be longer than that, and takes no more room than the longest one needs.
+    void WrapAt(float longest);
     // Its letters, as they stand.
     const TextLayout& Laid() const;
 

@@ -32,6 +32,7 @@ struct CPlotGroup_XiaoSenLin_702 : CPlotCommandGroup {
     {
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_Dialog>(0, Reply{100510});
+        Add<CPlotCommand_Action>(0.5, 1018);
         Add<CPlotCommand_AI_Resume>(0.5);
     }
 };

@@ -1,5 +1,6 @@
 #include "shell/menu/basic_page.h"
 
+#include "core/audio/audio_util.h"
 #include "core/client_global.h"
 #include "core/ui/tips_system.h"
 #include "engine/ui/scroll_view.h"

@@ -1,5 +1,6 @@
 #include "shell/menu/book_page.h"
 
+#include "core/audio/audio_util.h"
 #include "core/client_global.h"
 #include "data/survival_book_config.h"
 #include "data/table.h"

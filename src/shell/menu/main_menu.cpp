@@ -1,3 +1,4 @@
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/platform/account_util.h"
@@ -5,6 +6,7 @@
 #include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
+#include "engine/audio/audio_source.h"
 #include "engine/draw/screen.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"

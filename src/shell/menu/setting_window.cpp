@@ -2,7 +2,6 @@
 
 #include "core/event/listen.h"
 #include "core/text/language_mgr.h"
-#include "core/ui/tips_system.h"
 #include "core/ui/ui_parts.h"
 #include "core/ui/ui_stage.h"
 #include "entity/game_world_system.h"

@@ -1,4 +1,5 @@
 #include "script/dialog.h"
+
 #include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/head_talk.h"
@@ -33,7 +34,10 @@ int32_t FirstAfter(int32_t nActionID)
 // of it. What somebody wants to say meanwhile comes after it.
 class CUI_Game_Dialog : public CUIWindow<sDialogData>, public IDialogStage {
 public:
-    CUI_Game_Dialog() { m_onEscapeCallback = {*this, [] {}}; } // people are heard out
+    CUI_Game_Dialog()
+    {
+        m_onEscapeCallback = {*this, [] {}}; // people are heard out
+    }
 
     engine::Object* AddEntry(std::string_view szTemplate, Slot eSlot) override;
     void KeepEntry(engine::Object& entry) override;

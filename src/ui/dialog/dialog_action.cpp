@@ -111,9 +111,7 @@ class CDialogAction_Text : public CDialogAction_Content {
             return Fail();
         const std::string szText = TextOf(nTextID);
         pText->SetText(szText);
-        pText->GetObject().GetRect()->SetWidth(LIMIT_WIDTH); // wraps it
-        const float fWidth = std::ceil(pText->Laid().Size().x);
-        pText->GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({fWidth, -1});
+        pText->WrapAt(LIMIT_WIDTH);
         PopIn(*pEntry);
         m_typing = engine::TypeText(pText->GetObject(), szText, float(szText.size()) / LETTERS_A_SECOND);
         m_typing.After(SCALE_TIME).Then(*this, &CDialogAction_Text::PlayEnd);
@@ -169,10 +167,10 @@ class CDialogAction_ItemList : public CDialogAction_Content {
     }
 };
 
-// One button an answer; what was said stays. Each leads to the row that stands in its place among the next ones. They take no tap
-// while they come in: whoever taps to hear on would give an answer unread.
+// One button an answer; what wasn't said stays, but faint. Each leads to the row that stands in its place among the next ones.
+// They take no tap while they come in: whoever taps to hear on would give an answer unread.
 class CDialogAction_Choose : public CDialogAction_Content {
-    static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f;
+    static constexpr float COME_IN_SECONDS = 0.6f, FAINT = 0.3f, NOT_SAID = 0.5f;
 
     void OnPlay() override
     {
@@ -214,9 +212,8 @@ class CDialogAction_Choose : public CDialogAction_Content {
             if (!m_listAnswer[i])
                 continue;
             m_listAnswer[i]->SetEnabled(false); // a tap on it leads on, like one anywhere
-            m_listAnswer[i]->GetObject().SetActive(i == nChosen);
+            m_listAnswer[i]->GetObject().Get<engine::CanvasGroup>()->SetAlpha(i == nChosen ? 1 : NOT_SAID);
         }
-        Stage().Arrange();
         Finish(nNext);
     }
 

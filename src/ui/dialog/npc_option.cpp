@@ -1,4 +1,3 @@
-#include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"

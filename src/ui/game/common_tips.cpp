@@ -26,12 +26,14 @@ class CUICommontips_Base : public engine::Component {
 public:
     // Where its picture flies before it ends, if its template says that it does.
     void SetEndPos(glm::vec2 v2EndPos) { m_v2EndPos = v2EndPos; }
+    void SetStartCallback(engine::Callback<void()> onStart) { m_onStart = std::move(onStart); }
     void SetEndCallback(engine::Callback<void()> onPlayEnd) { m_onPlayEnd = std::move(onPlayEnd); }
 
     void OnStart() override
     {
         constexpr float FLIES_AFTER = 4, FLY_SECONDS = 0.5f, FLOWN_SCALE = 0.3f;
         CAudioUtil::Instance().PlayUISound(m_szSound);
+        m_onStart();
         if (!m_pFlying)
             return;
         engine::TweenTo(*m_pFlying, engine::TweenKind::Position, m_v2EndPos, FLY_SECONDS).After(FLIES_AFTER);
@@ -45,7 +47,7 @@ private:
     std::string m_szSound;
     engine::Ref<engine::Object> m_pFlying;
     glm::vec2 m_v2EndPos{0, 0};
-    engine::Callback<void()> m_onPlayEnd;
+    engine::Callback<void()> m_onStart, m_onPlayEnd;
 };
 void Register(engine::ClassOf<CUICommontips_Base>& c)
 {
@@ -168,8 +170,7 @@ void CUI_Game_CommonTips::Tell(eCommonTipType eType, const sWords& words)
         return;
     auto& text = *pNote->Find("Lb_Text")->Get<engine::Text>();
     text.SetText(words.szText);
-    text.GetObject().GetRect()->SetWidth(fMostWidth);
-    text.GetObject().GetOrAdd<engine::LayoutElement>().SetPreferredSize({std::ceil(text.Laid().Size().x), -1});
+    text.WrapAt(fMostWidth);
     if (!words.szIcon.empty())
         pNote->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(words.szIcon));
     Push(*pNote);
@@ -183,7 +184,11 @@ void CUI_Game_CommonTips::TellBlueprint(const sMaterielConfig& config)
     pNote->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(config.szIcon));
     pNote->Find("Lb_Name")->Get<engine::Text>()->SetText(config.szStringName);
     pNote->Find("Lb_Desc")->Get<engine::Text>()->SetText(config.szStringDesc);
-    pNote->Find("Panel_Condition")->Get<CUIConditionGroup>()->RefreshLines(config.nCreateCondition);
+    // What was found with the drawing counts, too.
+    auto* pCondition = pNote->Find("Panel_Condition")->Get<CUIConditionGroup>();
+    const auto showNeeds = [pCondition, &config] { pCondition->RefreshLines(config.nCreateCondition); };
+    showNeeds();
+    pNote->NeedBelow<CUICommontips_Base>()->SetStartCallback({*pCondition, showNeeds});
     for (const char* szButton : {"Bt_Close", "Img_Mask"})
         OnButtonClick(pNote->Find(szButton)->Get<engine::Button>(), {*this, &CUI_Game_CommonTips::OnPlayEnd});
     Push(*pNote);

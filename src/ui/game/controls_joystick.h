@@ -21,7 +21,7 @@ public:
     enum class eInputMode : int32_t { Mobile = 0, PC = 1 };
 
     // The window calls it when everything has its place.
-    virtual void Init();
+    void Init();
     // Whether a finger has it.
     bool IsHeld() const { return m_bIsMoving; }
     // Lets go. The character is told.

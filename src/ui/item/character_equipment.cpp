@@ -115,7 +115,7 @@ void Page::OnClickNode(uint64_t uUID)
         return;
     sItemDetailData data{uUID};
     data.onClickUnEquip = {*this, &Page::OnClickOperationUnEquip};
-    if (NeedsRepair(*pMateriel))
+    if (pMateriel->GetConfig().bCanRepair)
         data.onClickRepair = {*m_pWnd, &CUI_Game_Character::OnClickOperationRepair};
     m_pWnd->ShowDetail(std::move(data));
 }

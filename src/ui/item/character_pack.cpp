@@ -77,7 +77,7 @@ void CUI_Game_Character_OperateWarehouse::OnClickNode(uint64_t uUID)
         data.onClickEquip = {*this, &Page::OnClickOperationEquip};
     if (config.eClass == eClass::eMedicament || config.eClass == eClass::eDrawing)
         data.onClickUse = {*this, &Page::OnClickOperationUse};
-    if (NeedsRepair(*pMateriel))
+    if (config.bCanRepair)
         data.onClickRepair = {*m_pWnd, &CUI_Game_Character::OnClickOperationRepair};
     if (config.nUpgradeCreateMaterielID != 0)
         data.onClickUpgrade = {*this, [this, uUID] {

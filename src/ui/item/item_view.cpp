@@ -8,7 +8,6 @@
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "data/fields/materiel.h"
-#include "data/table.h"
 #include "engine/object/rect.h"
 #include "engine/tween/tween_to.h"
 #include "engine/ui/image.h"
@@ -114,11 +113,6 @@ int32_t DefenceOf(const CMateriel& materiel)
     const auto first = [](const IntMap& dicDefence) { return dicDefence.empty() ? 0 : dicDefence.begin()->second; };
     return materiel.IsBroken() ? first(config.dicDefenseValue_Broke) + first(config.dicDefensePercent_Broke)
                                : first(config.dicDefenseValue_Normal) + first(config.dicDefensePercent_Normal);
-}
-
-bool NeedsRepair(const CMateriel& materiel)
-{
-    return materiel.GetConfig().bCanRepair && materiel.GetEndurancePercent() < 100;
 }
 
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon)

@@ -37,7 +37,6 @@ std::string DescriptionOf(const sConfigBase& config, std::string_view szAside = 
 
 // Only the first kind of hits that its row names counts for the number that is shown: points and percent alike.
 int32_t DefenceOf(const CMateriel& materiel);
-bool NeedsRepair(const CMateriel& materiel);
 
 // On the object of that name below the root.
 void SetIcon(engine::Object& root, std::string_view szImage, std::string_view szIcon);
