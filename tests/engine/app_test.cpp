@@ -14,6 +14,7 @@ TEST(App, HearsThatItIsToEnd)
     const auto folder = std::filesystem::temp_directory_path() / "app_test";
     for (const int signal : {SIGTERM, SIGHUP}) {
         SCOPED_TRACE(signal);
+        std::signal(signal, SIG_DFL); // "nohup ./test" works, too
         App app({"test", {16, 16}, folder});
         Tracked listener;
         bool isTold = false;
