@@ -73,14 +73,14 @@ struct CAction_ShowTips_Home : CActionBase {
     }
 };
 
-// The screen's poisoned look was given up; content may still ask for it.
+// The screen has no poisoned look, though content may ask for it.
 struct CAction_ScreenEffect_Poison : CActionBase {
     eResult Do() { return EntitySystem().GetEntityMgr(Mgr::Character, m_uTriggerUID) ? Ended : Failed; }
 };
 using CAction_ActiveScreenEffect_Poison = CAction_ScreenEffect_Poison;
 using CAction_ShutdownScreenEffect_Poison = CAction_ScreenEffect_Poison;
 
-// So was the book that opens by itself.
+// Nor does the book open by itself.
 struct CAction_ShowOpenSurvivalBook : CActionBase {
     eResult Do() { return Ended; }
 };

@@ -1,7 +1,6 @@
 #include "ai/partrol_state.h"
 #include "ai/warning_state.h"
 #include "core/platform/account_util.h"
-#include "core/ui/head_talk.h"
 #include "creatures/people/npc_root.h"
 #include "script/action_group.h"
 #include "support/creature_test.h"
@@ -16,8 +15,6 @@ protected:
     static constexpr int STEEPWOOD = 4;
 
     static CMonsterRoot& RootOf(int id) { return dynamic_cast<CMonsterRoot&>(*CMonster::Find(id)->GetMonsterRoot()); }
-    static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
-    static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
     void Enter(int place, int from)
     {
         CGameWorld::Active()->GoToScene(place, from);

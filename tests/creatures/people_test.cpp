@@ -1,5 +1,4 @@
 #include "character/character_states.h"
-#include "core/ui/head_talk.h"
 #include "creatures/people/trader.h"
 #include "data/table.h"
 #include "engine/app/dump.h"
@@ -26,8 +25,6 @@ protected:
     using R = CNPCRoot_Main;
     using T = CTraderRoot<CMonsterState_AttackSectorFront_Businessman, true>;
 
-    static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
-    static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
     static void SetHP(CMonsterRoot& root, int nPercent)
     {
         CFightPart& fight = *root.GetFightPart();

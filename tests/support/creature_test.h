@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/head_talk.h"
 #include "creatures/summon.h"
 #include "support/field.h"
 #include "support/played_test.h"
@@ -31,6 +32,8 @@ protected:
         Ines().SetPlayerPos(v2Pos, true);
         Frames();
     }
+    static int State(const CMonsterRoot& root) { return root.GetCurState() ? root.GetCurState()->GetStateID() : -1; }
+    static bool Speaks(const CMonsterRoot& root) { return root.GetMonster()->GetHeadTalk()->GetObject().IsActive(); }
     static int HPOf(CEntityUnit& unit) { return unit.GetPart<CFightPart>()->GetCurHP(); }
     static void Hit(CMonsterRoot& root, int nDamage)
     {

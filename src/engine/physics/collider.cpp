@@ -78,7 +78,7 @@ Points Circle::Outline() const
     Points outline;
     for (int i = 0; i < CORNERS; ++i) {
         const float angle = 2 * std::numbers::pi_v<float> * float(i) / CORNERS;
-        outline.push_back(m_offset + glm::vec2(std::cos(angle), std::sin(angle)) * m_radius);
+        outline.push_back(glm::vec2(std::cos(angle), std::sin(angle)) * m_radius);
     }
     return outline;
 }
@@ -90,8 +90,7 @@ std::vector<std::unique_ptr<b2Shape>> Circle::MakeShapes(const Matrix& place) co
     if (radius < LEAST)
         return shapes;
     auto circle = std::make_unique<b2CircleShape>();
-    const glm::vec2 middle = place.Point(m_offset);
-    circle->m_p = {middle.x, middle.y};
+    circle->m_p = {place.origin.x, place.origin.y};
     circle->m_radius = radius;
     shapes.push_back(std::move(circle));
     return shapes;
@@ -100,8 +99,7 @@ std::vector<std::unique_ptr<b2Shape>> Circle::MakeShapes(const Matrix& place) co
 Points Box::Outline() const
 {
     const glm::vec2 half = m_size * 0.5f;
-    return {m_offset - half, m_offset + glm::vec2(half.x, -half.y), m_offset + half,
-            m_offset + glm::vec2(-half.x, half.y)};
+    return {-half, {half.x, -half.y}, half, {-half.x, half.y}};
 }
 
 Points Polygon::Outline() const
@@ -135,13 +133,11 @@ void Register(ClassOf<Circle>& c)
 {
     c.Inherits<Collider>();
     c.Field("radius", &Circle::m_radius);
-    c.Field("offset", &Circle::m_offset);
 }
 void Register(ClassOf<Box>& c)
 {
     c.Inherits<Collider>();
     c.Field("size", &Box::m_size);
-    c.Field("offset", &Box::m_offset);
 }
 void Register(ClassOf<Polygon>& c)
 {

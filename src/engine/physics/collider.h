@@ -71,7 +71,6 @@ private:
     std::vector<std::unique_ptr<b2Shape>> MakeShapes(const Matrix& place) const override;
 
     float m_radius = 0.5f;
-    glm::vec2 m_offset{0, 0};
 };
 
 class Box : public Collider {
@@ -82,7 +81,6 @@ private:
     friend void Register(ClassOf<Box>&);
 
     glm::vec2 m_size{1, 1};
-    glm::vec2 m_offset{0, 0};
 };
 
 // Any outline that doesn't cross itself, with dents too, or a way of some width.

@@ -1,6 +1,7 @@
 #include "ui/map/small_map_points.h"
 
 #include "combat/fight_part.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "data/event_config.h"
@@ -14,7 +15,6 @@
 #include "parts/task_part.h"
 #include "sceneobj/event_area.h"
 #include "sceneobj/scene_obj.h"
-#include "ui/item/item_view.h"
 #include "ui/map/map_windows.h"
 #include "ui/map/small_map_notes.h"
 #include "ui/map/way_there.h"

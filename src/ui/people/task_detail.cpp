@@ -1,3 +1,4 @@
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
 #include "engine/ui/layout.h"
@@ -6,7 +7,6 @@
 #include "parts/promise_part.h"
 #include "parts/task_part.h"
 #include "parts/window_data.h"
-#include "ui/item/item_view.h"
 #include "ui/people/task_list.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include "combat/fight_part.h"
 #include "core/event/listen.h"
 #include "core/game_config.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/layout.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
@@ -12,7 +13,6 @@
 #include "persistence/db_server.h"
 #include "script/action_group.h"
 #include "script/dialog.h"
-#include "ui/item/item_view.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "core/event/listen.h"
 #include "core/platform/account_util.h"
 #include "core/platform/platform_util.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/button.h"
@@ -10,7 +11,6 @@
 #include "parts/clock_part.h"
 #include "persistence/db_server.h"
 #include "persistence/save_part.h"
-#include "ui/item/item_view.h"
 
 #include <fmt/chrono.h>
 

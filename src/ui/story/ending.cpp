@@ -1,5 +1,6 @@
 #include "core/client_global.h"
 #include "core/files/asset_mgr.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/audio/audio_source.h"
@@ -11,7 +12,6 @@
 #include "plots/endings.h"
 #include "script/plot.h"
 #include "ui/common/net_block.h"
-#include "ui/item/item_view.h"
 
 namespace {
 
