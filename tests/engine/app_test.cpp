@@ -1,4 +1,5 @@
 #include "engine/app/app.h"
+#include "engine/draw/screen.h"
 
 #include <gtest/gtest.h>
 
@@ -11,6 +12,7 @@ using namespace engine;
 // What would else be lost is saved then.
 TEST(App, HearsThatItIsToEnd)
 {
+    const glm::vec2 screen = Screen::Size();
     const auto folder = std::filesystem::temp_directory_path() / "app_test";
     for (const int signal : {SIGTERM, SIGHUP}) {
         SCOPED_TRACE(signal);
@@ -25,6 +27,7 @@ TEST(App, HearsThatItIsToEnd)
         EXPECT_TRUE(App::IsQuitting());
     }
     std::filesystem::remove_all(folder);
+    Screen::SetSize(screen);
 }
 
 } // namespace

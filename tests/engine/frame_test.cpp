@@ -35,8 +35,15 @@ protected:
     }
     static std::string Heard() { return std::exchange(s_heard, {}); }
 
-    Clock& m_clock = Object::Make("clock").Add<Clock>();
+    Clock& m_clock = MakeClock();
     Tracked m_listener;
+
+private:
+    static Clock& MakeClock()
+    {
+        RunFrame(1); // nothing is left of a frame before
+        return Object::Make("clock").Add<Clock>();
+    }
 };
 
 TEST_F(FrameTest, TheStepsComeInTheirOrder)
