@@ -1,5 +1,6 @@
-#include "engine/object/object.h"
+#include "engine/app/frame.h"
 #include "engine/object/register.h"
+#include "engine/object/running.h"
 
 // Stays beside something that it isn't a part of, because it mustn't turn with it.
 class CFollowTarget : public engine::Component {
@@ -29,16 +30,28 @@ public:
 };
 static const engine::Registered<CRotateTarget> s_rotate("target", &CRotateTarget::pTarget);
 
-// Lies as the template has it, however the thing that it belongs to turns: a shadow.
-class CKeepRotation : public engine::Component {
+// Lies as the template has it, however the thing that it belongs to turns: a shadow, a speech bubble.
+class CKeepRotation : public engine::Listed<CKeepRotation> {
 public:
     void OnCreated() override { m_fAngle = GetObject().LocalRotation(); }
-    void OnLate() override { GetObject().SetRotation(m_fAngle); }
+    void TurnBack() { GetObject().SetRotation(m_fAngle); }
 
 private:
     float m_fAngle = 0;
 };
 static const engine::Registered<CKeepRotation> s_keep;
+
+// People turn in the game's own step; nobody sees anything slanted meanwhile.
+struct CKeepStep : engine::Tracked {
+    CKeepStep()
+    {
+        engine::Frame().layout.Add(*this, [] {
+            for (CKeepRotation& one : CKeepRotation::Running())
+                one.TurnBack();
+        });
+    }
+};
+static const CKeepStep s_keepStep;
 
 // For what a template makes for a moment.
 class CDestroySelf : public engine::Component {

@@ -54,6 +54,17 @@ TEST_F(EffectsTest, TheGroundShakesAsHardAsItIsTold)
     EXPECT_NEAR(fCustom, 5, 0.3f);
 }
 
+TEST_F(EffectsTest, ABubbleIsNeverSeenSlantedWhileItsSpeakerTurns)
+{
+    engine::Object& speaker = Make("<template name='speaker'><o><o name='Bubble'><CKeepRotation/></o></o></template>");
+    float fSeen = 0;
+    engine::Tracked game, eye;
+    engine::Frame().root.Add(game, [&] { speaker.SetRotation(speaker.Rotation() + 80); });
+    engine::Frame().sound.Add(eye, [&] { fSeen = std::max(fSeen, std::abs(speaker.Child(0)->Rotation())); });
+    Frames(3);
+    EXPECT_NEAR(fSeen, 0, 1e-3f);
+}
+
 TEST_F(EffectsTest, FindsTheFirstPointOfANumber)
 {
     engine::Object& points = Make("<template name='points'><o><o name='a'><CCameraCinematicPoint id='7'/></o>"

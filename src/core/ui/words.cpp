@@ -3,6 +3,7 @@
 #include "core/singleton.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
+#include "engine/app/frame.h"
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/object/rect.h"
@@ -99,15 +100,19 @@ std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
 // Gives all words their room.
 class CWordRoom : public CSingleton<CWordRoom> {
 public:
-    void OnLate() override
+    void OnCreated() override
+    {
+        engine::Frame().layout.Add(*this, [this] { OnLaidOut(); }); // so that nothing is seen before it has its place
+    }
+    void Ask() { m_bIsAsked = true; }
+
+private:
+    void OnLaidOut()
     {
         constexpr int GAP = 15; // frames
         if (std::exchange(m_bIsAsked, false) || engine::time::Frame() % GAP == 0)
             HandOut();
     }
-    void Ask() { m_bIsAsked = true; }
-
-private:
     static void HandOut();
     static void Place(CUIWords& words, CSheet& sheet);
 
