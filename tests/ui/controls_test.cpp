@@ -8,6 +8,7 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
+#include "creatures/summon.h"
 #include "data/fields/materiel.h"
 #include "data/fields/unit.h"
 #include "engine/draw/camera.h"
@@ -15,6 +16,7 @@
 #include "engine/object/template.h"
 #include "engine/ui/canvas_group.h"
 #include "entity/operate_point.h"
+#include "parts/task_part.h"
 
 #include <glm/geometric.hpp>
 
@@ -217,6 +219,32 @@ TEST_F(ControlsTest, WhatCanBeUsedIsSeenThroughWhatLiesOverIt)
     cupboard.SetActive(false);
     Seconds(1);
     EXPECT_GT(alphaOf(button), 0.9f);
+}
+
+TEST_F(ControlsTest, AButtonIsPressedAlsoWhileSomebodyStandsBehindIt)
+{
+    constexpr int BOAR_FOR_THE_POT = 1103, HUSHED = 40105;
+    engine::FindAsset<engine::Template>("eye")->Instantiate().Get<IGameCamera>()->FollowPlayer();
+    Director().GetPart<CTaskPart>()->AcceptTask(BOAR_FOR_THE_POT, true);
+    Seconds(1);
+    const engine::Object& list = *engine::FindSeen("TaskPanel/SV_Task");
+    const engine::Object& bag = *engine::FindSeen("Panel_Warehouse");
+    for (const engine::Object* pPart : {&list, &bag}) {
+        const engine::Box box = BoxOnScreen(*pPart);
+        const glm::vec2 behind = engine::Camera::OnTop()->ToWorld((box.min + box.max) / 2.0f);
+        Summon(HUSHED, "monster_Sangshi2", behind, {})->Pause(CMonsterRoot::eHold::Plot);
+    }
+    Seconds(1);
+    const auto alphaOf = [](const engine::Object& object) { return object.Get<engine::CanvasGroup>()->Alpha(); };
+    EXPECT_LT(alphaOf(*list.Parent()), 0.5f);
+    EXPECT_LT(alphaOf(bag), 0.5f);
+    Tap("TaskPanel/Bt_Fold");
+    Seconds(1);
+    EXPECT_LT(alphaOf(list), 0.1f);
+    Tap("Bt_Warehouse");
+    Seconds(1);
+    EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
+    EXPECT_EQ(States().GetCurState(), State::Idle);
 }
 
 TEST_F(ControlsTest, ASpeechBubbleStaysItsTimeAndTakesNoClick)

@@ -198,15 +198,16 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
 
 TEST_F(HudTest, NotesLeaveInSightWhatIsPressedBehindThem)
 {
+    constexpr int STEEPWOOD = 4;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD); // from where a button leads home
     CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, 10);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     Seconds(2);
     const auto box = [](std::string_view path) { return BoxOnScreen(*engine::FindSeen(path)); };
     for (const char* szPath :
          {"UI_Game_UseMaterielHP/Widget_OpenEffect", "Bt_SmallMap", "Bt_GoHome", "Panel_Prop_HP"}) {
-        if (IsSeen(szPath)) {
-            EXPECT_FALSE(Meet(box("UI_Game_CommonTips/Img_BG"), box(szPath))) << szPath;
-        }
+        ASSERT_TRUE(IsSeen(szPath)) << szPath;
+        EXPECT_FALSE(Meet(box("UI_Game_CommonTips/Img_BG"), box(szPath))) << szPath;
     }
 }
 

@@ -184,11 +184,10 @@ void CUI_Game_CommonTips::TellBlueprint(const sMaterielConfig& config)
     pNote->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(config.szIcon));
     pNote->Find("Lb_Name")->Get<engine::Text>()->SetText(config.szStringName);
     pNote->Find("Lb_Desc")->Get<engine::Text>()->SetText(config.szStringDesc);
-    // What was found with the drawing counts, too.
+    // When it is seen: what was found with the drawing counts, too.
     auto* pCondition = pNote->Find("Panel_Condition")->Get<CUIConditionGroup>();
-    const auto showNeeds = [pCondition, &config] { pCondition->RefreshLines(config.nCreateCondition); };
-    showNeeds();
-    pNote->NeedBelow<CUICommontips_Base>()->SetStartCallback({*pCondition, showNeeds});
+    pNote->NeedBelow<CUICommontips_Base>()->SetStartCallback(
+        {*pCondition, [pCondition, &config] { pCondition->RefreshLines(config.nCreateCondition); }});
     for (const char* szButton : {"Bt_Close", "Img_Mask"})
         OnButtonClick(pNote->Find(szButton)->Get<engine::Button>(), {*this, &CUI_Game_CommonTips::OnPlayEnd});
     Push(*pNote);

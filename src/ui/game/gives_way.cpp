@@ -56,7 +56,7 @@ void CUIGivesWay::Look()
     const bool bCanHide = engine::Camera::OnTop() && Played::Character() && GetObject().IsActiveInTree();
     m_bHides = bCanHide && HidesSomebody();
     m_bHidesThing = bCanHide && m_bForThings && !IsPlayerHunted() && HidesThing();
-    const bool bIsPressed = engine::input::ByTouch() || GetObject().Get<engine::Button>();
+    const bool bIsPressed = engine::input::ByTouch() || GetObject().GetBelow<engine::Button>();
     GetObject().Get<engine::CanvasGroup>()->SetTakesHits(m_bTakesHits && (!m_bHides || bIsPressed));
 }
 

@@ -3,7 +3,7 @@
 #include "engine/object/component.h"
 
 // A part of the game screen that grows faint while an enemy stands behind it, or somebody who has something to tell. A mouse then
-// reaches them through it, unless it is a button. One with things="yes" also lets see what can be used there, for the player
+// reaches them through it, unless it has a button. One with things="yes" also lets see what can be used there, for the player
 // decides by that where to go; then it can still be read, and takes its clicks.
 class CUIGivesWay : public engine::Component {
 public:
