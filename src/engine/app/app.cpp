@@ -105,11 +105,18 @@ void PushSteering()
                                   along(SDL_SCANCODE_LSHIFT, SDL_SCANCODE_RSHIFT)});
 }
 
-// A terminal that is closed ends what was started there, and SDL doesn't note that signal.
-void HearHangup()
+volatile std::sig_atomic_t s_isToEnd = 0;
+
+// Who is told to end finishes the frame, and what is saved then: a second signal changes nothing. Nor does it when nobody reads
+// what the game writes any more.
+void HearSignals()
 {
-    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
-        std::signal(SIGHUP, SIG_IGN); // started to outlive it
+    s_isToEnd = 0;
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        if (std::signal(signal, [](int) { s_isToEnd = 1; }) == SIG_IGN)
+            std::signal(signal, SIG_IGN); // started to outlive it
+    }
+    std::signal(SIGPIPE, [](int) {}); // programs that the game starts still end by it
 }
 
 bool IsPhone()
@@ -123,10 +130,10 @@ bool IsPhone()
 App::App(const Settings& settings)
 {
     s_quitting = false;
+    HearSignals(); // SDL leaves alone what is heard already
     outside::OpenDataFolder(settings.data);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     Device::Open(settings.title, settings.size);
-    HearHangup();
     input::BeginByTouch(IsPhone());
     SDL_StopTextInput(); // else an input method takes the letters that play
     Screen::SetSize(Device::Size());
@@ -158,10 +165,14 @@ Event<bool>& App::Paused()
 
 void App::HandleEvents()
 {
+    if (std::exchange(s_isToEnd, 0)) {
+        Closing()();
+        Quit();
+    }
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: // a signal to end is noted by SDL, and comes as this, too
+        case SDL_QUIT:
             Closing()();
             Quit();
             break;
