@@ -15,16 +15,17 @@
 
 #include <openssl/crypto.h>
 
+#include <fstream>
+
 namespace {
 
 using engine::log::Error;
 
-constexpr auto LONGEST_WAIT = std::chrono::seconds(3); // of the main thread, for a running save
-constexpr uintmax_t MAX_SIZE = 64 << 20;               // of a save
+constexpr uintmax_t MAX_SIZE = 64 << 20; // of a save
 constexpr const char* AUTO_SAVE = "auto_save_db";
 constexpr int TEXT_IN_USE = 1951;
 
-// The save before this one, which is taken when this one is damaged.
+// The save before this one, which is taken when this one is damaged or gone.
 std::filesystem::path Before(const std::filesystem::path& path)
 {
     return path.string() + ".before";
@@ -33,7 +34,8 @@ std::filesystem::path Before(const std::filesystem::path& path)
 // Holds the save file, if it becomes free in time.
 class CLock {
 public:
-    explicit CLock(std::binary_semaphore& lock) : m_lock(lock), m_bHeld(lock.try_acquire_for(LONGEST_WAIT)) {}
+    explicit CLock(std::binary_semaphore& lock) : m_lock(lock), m_bHeld(lock.try_acquire_for(CDBServer::s_longestWait))
+    {}
     ~CLock()
     {
         if (m_bHeld)
@@ -48,8 +50,17 @@ private:
     bool m_bHeld;
 };
 
+// A file that can't be opened now, and may be whole: it is somebody else's, or too many are open.
+struct CLockedFile : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 std::string ReadFile(const std::filesystem::path& path)
 {
+    if (!std::filesystem::exists(path))
+        throw std::runtime_error("it is gone");
+    if (!std::ifstream(path).is_open())
+        throw CLockedFile("it can't be opened now");
     if (std::filesystem::file_size(path) > MAX_SIZE)
         throw std::runtime_error("it is larger than any save");
     auto bytes = engine::ReadBytes(path);
@@ -78,12 +89,15 @@ std::unique_ptr<sDBGameWorld> Load(const std::string& file, const std::vector<sS
     return CDBLoader::Load(db);
 }
 
-// What a save gives, or the one before it when this one is damaged, and whether it is that one. Throws what is wrong with it.
+// What a save gives, or the one before it when this one is damaged or gone, and whether it is that one. Throws what is wrong
+// with it.
 template <class Read>
 auto FromSave(const std::filesystem::path& path, Read read)
 {
     try {
         return std::pair(read(ReadFile(path)), false);
+    } catch (const CLockedFile&) {
+        throw;
     } catch (const std::exception& error) {
         if (!std::filesystem::exists(Before(path)))
             throw;
@@ -92,7 +106,7 @@ auto FromSave(const std::filesystem::path& path, Read read)
     }
 }
 
-// The old save becomes the one before, unless it is damaged: then that one stays.
+// The old save becomes the one before. A damaged one is set aside, and the one before stays.
 bool Replace(const std::filesystem::path& path, const std::string& file, const std::vector<sSaveKeys>& listKeys)
 {
     try {
@@ -101,8 +115,11 @@ bool Replace(const std::filesystem::path& path, const std::string& file, const s
             Decrypt(old, listKeys);
             engine::ReplaceFile(Before(path), old);
         }
+    } catch (const CLockedFile&) {
+        throw;
     } catch (const std::exception& error) {
-        engine::log::Warning("the save that is replaced isn't kept: {}", error.what());
+        engine::log::Warning("the save that is replaced is set aside: {}", error.what());
+        return engine::ReplaceFile(path, file, engine::OldFile::IsSetAside);
     }
     return engine::ReplaceFile(path, file);
 }
@@ -208,10 +225,14 @@ void CDBServer::SaveGameWorldDB(const std::string& szFileName, IDBServerHandler*
 
 bool CDBServer::SaveGameWorldNow(const std::string& szFileName, std::unique_ptr<sDBGameWorld> pDBGameWorld)
 {
-    if (!WaitForSave())
-        return false;
+    const auto FinishSave = [this] {
+        if (m_saveThread.joinable())
+            m_saveThread.join();
+    };
+    FinishSave();
     SaveGameWorldDB(szFileName, nullptr, std::move(pDBGameWorld), 0);
-    return WaitForSave() && m_bIsSaved;
+    FinishSave();
+    return m_bIsSaved;
 }
 
 bool CDBServer::LoadGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler, int nFlag)
@@ -279,7 +300,8 @@ bool CDBServer::WaitForSave()
 bool CDBServer::IsDBExist(const std::string& szDBName) const
 {
     std::error_code error;
-    return std::filesystem::exists(m_settings.szDBPath / szDBName, error);
+    const auto path = m_settings.szDBPath / szDBName;
+    return std::filesystem::exists(path, error) || std::filesystem::exists(Before(path), error);
 }
 
 bool CDBServer::DeleteDB(const std::string& szDBName)
@@ -291,8 +313,9 @@ bool CDBServer::DeleteDB(const std::string& szDBName)
         if (!IsDBExist(szDBName))
             return false;
         Claim();
-        std::filesystem::remove(Before(m_settings.szDBPath / szDBName));
-        std::filesystem::remove(m_settings.szDBPath / szDBName);
+        const auto path = m_settings.szDBPath / szDBName;
+        for (const auto& file : {engine::Aside(path), Before(path), path})
+            std::filesystem::remove(file);
     } catch (const std::exception& error) {
         Error("the save wasn't deleted: {}", error.what());
         return false;
@@ -346,7 +369,9 @@ std::optional<int32_t> CDBServer::GetUsedDiamondInGameFromDB()
 std::chrono::system_clock::time_point CDBServer::GetRealTimeWithDB() const
 {
     std::error_code error;
-    const auto written = std::filesystem::last_write_time(m_settings.szDBPath / szDBName_GameWorld, error);
+    const auto path = m_settings.szDBPath / szDBName_GameWorld;
+    const auto written =
+        std::filesystem::last_write_time(std::filesystem::exists(path, error) ? path : Before(path), error);
     if (error)
         return std::chrono::system_clock::time_point::max();
     return std::chrono::file_clock::to_sys(written);

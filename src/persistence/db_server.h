@@ -18,7 +18,7 @@ struct IDBServerHandler {
 
     virtual ~IDBServerHandler() = default;
     virtual void OnDBDamaged(const sDBGameWorld& /*before*/) {
-    } // the save is; the one before it is loaded, and comes next
+    } // the save is, or it is gone; the one before it is loaded, and comes next
     virtual void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag) = 0;
     virtual void OnDBLoadError(const std::string& szReason, int nFlag) = 0;
     virtual void OnDBSaveSucc(int nFlag) = 0;
@@ -26,9 +26,9 @@ struct IDBServerHandler {
 };
 
 // Owns the save files of the account. A save is written by a thread of its own and replaces the old one in a single step:
-// whatever happens, the old or the new one is there, whole. The old one is kept beside it, and read when the disk has damaged
-// the new one. Reading never changes the files. All of this is for the main thread; while a save runs, whoever wants to read,
-// load or delete waits for it.
+// whatever happens, the old or the new one is there, whole. The old one is kept beside it, and read when the new one is damaged
+// or gone. Reading never changes the files, and what can't be opened now is never replaced. All of this is for the main thread;
+// while a save runs, whoever wants to read, load or delete waits for it.
 class CDBServer {
 public:
     static constexpr const char* szDBName_GameWorld = "GameWorld_1.db";
@@ -53,7 +53,7 @@ public:
     // The outcome comes with a later frame; only a save that finds another one running is refused at once.
     void SaveGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler,
                          std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag);
-    // For who can't wait for a later frame. Whether it is written.
+    // For who leaves: it takes as long as it takes. Whether it is written.
     bool SaveGameWorldNow(const std::string& szFileName, std::unique_ptr<sDBGameWorld> pDBGameWorld);
     // The handler is called before this returns, but not when a save runs for too long. False when nothing was loaded.
     bool LoadGameWorldDB(const std::string& szFileName, IDBServerHandler* pHandler, int nFlag);
@@ -68,6 +68,7 @@ public:
     // False when there is no such save, and when it can't be deleted now.
     bool DeleteDB(const std::string& szDBName);
     engine::Event<> OnDBDeleted;
+    static inline std::chrono::seconds s_longestWait{3}; // of the main thread, for a running save
 
     // What the world's save says: 0 when there is no save, none when it can't be read now.
     std::optional<int64_t> GetUserIDFromDB();

@@ -71,6 +71,12 @@ protected:
         Start(std::move(pWorld));
         return Told().front();
     }
+    void SaveAt(int nGameTime)
+    {
+        auto pWorld = SampleWorld(1);
+        pWorld->pDBDirector->PropTable["DirectorField_GameTime"] = nGameTime;
+        ASSERT_TRUE(pServer->SaveGameWorldNow(CDBServer::szDBName_GameWorld, std::move(pWorld)));
+    }
     bool Load() { return pServer->LoadGameWorldDB(CDBServer::szDBName_GameWorld, &handler, 0); }
 
     Bytes ReadSave() const
@@ -319,29 +325,76 @@ TEST_F(SaveTest, WhatCantBeReadIsNoWorldAndIsKept)
 
 TEST_F(SaveTest, TheSaveBeforeADamagedOneIsTaken)
 {
-    const auto saveAt = [this](int nGameTime) {
-        auto pWorld = SampleWorld(1);
-        pWorld->pDBDirector->PropTable["DirectorField_GameTime"] = nGameTime;
-        ASSERT_TRUE(pServer->SaveGameWorldNow(CDBServer::szDBName_GameWorld, std::move(pWorld)));
-    };
     const auto flipBit = [this] {
         Bytes bytes = ReadSave();
         bytes[bytes.size() / 2] ^= 1;
         WriteSave(bytes);
+        return bytes;
     };
-    saveAt(1);
-    saveAt(2);
-    flipBit();
+    SaveAt(1);
+    SaveAt(2);
+    const Bytes damaged = flipBit();
     EXPECT_EQ(pServer->GetGameTimeFromDB(), 1) << "the menu says so, too";
     EXPECT_TRUE(Load());
     EXPECT_EQ(Told(), (std::vector<std::string>{"damaged", "loaded 0"}));
     EXPECT_EQ(handler.pLoaded->pDBDirector->PropTable.Get("DirectorField_GameTime"), 1);
 
-    saveAt(3);
+    SaveAt(3);
+    EXPECT_EQ(engine::ReadBytes(engine::Aside(file)), damaged) << "somebody may still find the keys for it";
     flipBit();
     EXPECT_EQ(pServer->GetGameTimeFromDB(), 1) << "the damaged one took the place of a good one";
     EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
     EXPECT_TRUE(fs::is_empty(file.parent_path()));
+}
+
+TEST_F(SaveTest, TheSaveBeforeAMissingOneIsTaken)
+{
+    SaveAt(1);
+    SaveAt(2);
+    fs::remove(file);
+    EXPECT_TRUE(pServer->IsDBExist(CDBServer::szDBName_GameWorld));
+    EXPECT_LT(pServer->GetRealTimeWithDB(), std::chrono::system_clock::time_point::max());
+    EXPECT_TRUE(Load());
+    EXPECT_EQ(Told(), (std::vector<std::string>{"damaged", "loaded 0"}));
+    SaveAt(3);
+    EXPECT_EQ(pServer->GetGameTimeFromDB(), 3);
+    fs::remove(file);
+    EXPECT_EQ(pServer->GetGameTimeFromDB(), 1) << "it stays until there are two again";
+    EXPECT_TRUE(pServer->DeleteDB(CDBServer::szDBName_GameWorld));
+    EXPECT_FALSE(pServer->IsDBExist(CDBServer::szDBName_GameWorld));
+}
+
+// Root can open everything, so it steps down.
+TEST_F(SaveTest, ASaveThatCantBeOpenedNowIsLeftAlone)
+{
+    SaveAt(1);
+    SaveAt(2);
+    const Bytes good = ReadSave();
+    const bool bIsRoot = geteuid() == 0;
+    if (bIsRoot) {
+        constexpr uid_t SOMEBODY = 65534;
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            ASSERT_EQ(chown(entry.path().c_str(), SOMEBODY, gid_t(-1)), 0);
+        ASSERT_EQ(chown(folder.c_str(), SOMEBODY, gid_t(-1)), 0);
+        ASSERT_EQ(seteuid(SOMEBODY), 0);
+    }
+    fs::permissions(file, fs::perms::none);
+    EXPECT_FALSE(Load());
+    EXPECT_EQ(Told(), std::vector<std::string>{"not loaded: it can't be opened now"});
+    EXPECT_EQ(Save(SampleWorld(1)), "not saved: it can't be opened now");
+    fs::permissions(file, OWNER_ONLY);
+    EXPECT_EQ(ReadSave(), good);
+    EXPECT_TRUE(Load());
+    EXPECT_TRUE(!bIsRoot || seteuid(0) == 0);
+}
+
+TEST_F(SaveTest, WhoLeavesWaitsHoweverLongItTakes)
+{
+    CDBServer::s_longestWait = {};
+    Start(SampleWorld(1000));
+    EXPECT_FALSE(pServer->WaitForSave());
+    EXPECT_TRUE(pServer->SaveGameWorldNow(CDBServer::szDBName_GameWorld, SampleWorld(1000)));
+    CDBServer::s_longestWait = std::chrono::seconds(3);
 }
 
 TEST_F(SaveTest, NoChangedByteGoesUnnoticed)

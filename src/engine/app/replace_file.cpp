@@ -42,11 +42,13 @@ bool Flush(const std::filesystem::path& path)
     return close(file) == 0 && isOnDisk;
 }
 
-bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes)
+bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes, OldFile old)
 {
     const std::filesystem::path half = path.parent_path() / ("Temp" + path.filename().string());
     std::error_code error;
     if (WriteThrough(half, bytes)) {
+        if (old == OldFile::IsSetAside)
+            SetAside(path);
         std::filesystem::rename(half, path, error);
         if (!error)
             return Flush(path.parent_path());
@@ -58,7 +60,12 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view bytes)
 void SetAside(const std::filesystem::path& path)
 {
     std::error_code ignored; // a disk that can't be written keeps it anyway
-    std::filesystem::rename(path, path.string() + ".damaged", ignored);
+    std::filesystem::rename(path, Aside(path), ignored);
+}
+
+std::filesystem::path Aside(const std::filesystem::path& path)
+{
+    return path.string() + ".damaged";
 }
 
 } // namespace engine
