@@ -68,7 +68,7 @@ bool CSavePart::EndSave()
     --m_nSaveLock;
     if (!m_bSaveSucc) {
         CUIMgr::GetInstance().HideWnd(NOTICE);
-        ShowTips(eTipsUrgentType::Error, Save, TextOf(SaveFailed));
+        TellFailure();
         return false;
     }
     if (ISaveNotice* pNotice = GetNotice()) {
@@ -77,6 +77,16 @@ bool CSavePart::EndSave()
     }
     Fire<eMSG::Game_Save_Complete>();
     return true;
+}
+
+// Not before the message that shows was read: that may be about the save, too.
+void CSavePart::TellFailure()
+{
+    const CUIBase* pTips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
+    if (pTips && pTips->IsVisable())
+        After(END_DELAY, *this, &CSavePart::TellFailure);
+    else
+        ShowTips(eTipsUrgentType::Error, Save, TextOf(SaveFailed));
 }
 
 void CSavePart::OnSaveClicntEnd()

@@ -26,6 +26,7 @@ private:
     void OnSaveClicntEnd();
     void OnSaveServerEnd();
     bool EndSave();
+    void TellFailure();
     void Upload(const OnEnd& onEnd);
 
     int32_t m_nSaveLock = 0; // while the world is being written

@@ -109,6 +109,23 @@ TEST_F(SavePartTest, TellsOfAFailure)
     EXPECT_TRUE(m_server.Heard().empty());
 }
 
+// A save that was damaged in a folder that takes no more.
+TEST_F(SavePartTest, AFailureWaitsUntilWhatShowsWasRead)
+{
+    CDBServer::Instance().SetSettings({m_folder, "/proc/nowhere", 1024, "shared"});
+    CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Warning, "", "damaged");
+    Part().AutoSave();
+    HeardWhen([] { return !Part().IsSaving(); });
+    Seconds(1);
+    EXPECT_EQ(Tip(), "damaged");
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    Seconds(1);
+    EXPECT_EQ(Tip(), TextOf(1947));
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    Seconds(1);
+    EXPECT_EQ(Tip(), "");
+}
+
 TEST_F(SavePartTest, BringsTheSaveIntoTheCloud)
 {
     Part().SaveServer(Hear("cloud"));
