@@ -81,6 +81,22 @@ TEST_F(Leaving, SaysWhatIsLostWhereItIsnt)
     expectLoss("on the road", 2);
 }
 
+// It can begin while the question shows. Nothing was tried then, and nothing has failed.
+TEST_F(Leaving, AsksAgainWhenSomethingHasBegun)
+{
+    CCharacter& ines = *Director().GetMainCharacter();
+    const int32_t nHP = ines.GetPropNum(CPropValue::Original, UnitField_Hp_Cur);
+    Ask();
+    ines.SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_FALSE(m_bLeft);
+    EXPECT_EQ(Question(), Question(::TextOf(LOST, 1)));
+    ines.SetPropNum(CPropValue::Original, UnitField_Hp_Cur, nHP); // it ends before the answer
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_TRUE(m_bLeft);
+    EXPECT_TRUE(IsSaved());
+}
+
 // Else one could never leave, or would learn of it the next evening.
 TEST_F(Leaving, AsksAgainWhenNothingCanBeSaved)
 {
