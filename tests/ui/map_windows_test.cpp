@@ -279,9 +279,15 @@ TEST_F(MapWindowsTest, WhoDiesLosesNothingToASaveThatCantBeRead)
 {
     const auto folder = std::filesystem::temp_directory_path() / fmt::format("dead_test_{}", getpid());
     std::filesystem::create_directories(folder);
-    std::ofstream(folder / CDBServer::szDBName_GameWorld) << "damaged";
     CDBServer::Instance().SetSettings({.szDataPath = folder, .szDBPath = folder});
     Ines().GetPart<CFightPart>()->ReduceHP(10000);
+    Seconds(3);
+    EXPECT_TRUE(IsSeen("UI_Game_Dead/Bt_Main"));
+    EXPECT_FALSE(IsSeen("UI_Game_Dead/Bt_Load")) << "without a save it would begin a new world";
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
+
+    std::ofstream(folder / CDBServer::szDBName_GameWorld) << "damaged";
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Dead);
     Seconds(3);
     Tap("UI_Game_Dead/Bt_Load");
     Seconds(1);
