@@ -14,12 +14,12 @@
 #include "persistence/net/stream_util.h"
 #include "persistence/world_save.h"
 #include "shell/leaving.h"
+#include "shell/menu/enter_world.h"
 #include "ui/common/board.h"
 
 namespace {
 
 constexpr float BOARD_DELAY = 0.5f;
-enum eText : int32_t { CouldNotStart = 29, RunsAlready = 5119 };
 
 void CreatePlayer()
 {
@@ -27,16 +27,6 @@ void CreatePlayer()
     const auto pRecord = CAccountUtil::GetPlayerDBData();
     if (pPlayer && pRecord)
         pPlayer->OnSetDataFromDB(pRecord.get());
-}
-
-// Two games in one folder would write over each other's saves and settings.
-void OfferToCloseSecondGame()
-{
-    if (CDBServer::Instance().IsAlone())
-        return;
-    CClientGlobal& global = *CClientGlobal::Instance();
-    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(CouldNotStart), TextOf(RunsAlready),
-                                       {global, engine::App::Quit});
 }
 
 } // namespace
@@ -53,7 +43,7 @@ void AppDelegate::OnCreated()
     Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     engine::App::Closing().Add(*this, [] { SaveAtHome(); });
-    OfferToCloseSecondGame();
+    EnterWorld::OfferToCloseSecondGame();
     CallLater("RequestBoard", BOARD_DELAY);
 }
 

@@ -73,7 +73,14 @@ TEST_F(MainMenu, SaysAtOnceThatTheGameRunsAlready)
     CDBServer::Instance().SetSettings({});
     const CFolderClaim otherGame(CAccountUtil::GetDBPath());
     OpenGame();
-    EXPECT_TRUE(IsShown(Wnd::UI_Common_TipsWnd));
+    for (int i = 0; i < 2; ++i) { // and whenever one would begin a new world there
+        EXPECT_TRUE(IsShown(Wnd::UI_Common_TipsWnd));
+        Tap("UI_Common_TipsWnd/Bt_No");
+        Seconds(0.5f);
+        EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd));
+        Tap("Bt_Start");
+    }
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_Loading));
 }
 
 TEST_F(MainMenu, TellsNoNewsToWhoIsOnTheWayIntoTheGame)

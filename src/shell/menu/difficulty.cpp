@@ -50,6 +50,8 @@ class CUI_Main_DiffcultySelect : public CUIBase {
 
     void OnClickSelectButton(eGameDiffculty eDiffculty, engine::Object* pButton)
     {
+        if (EnterWorld::OfferToCloseSecondGame())
+            return;
         m_eCurSelectDiffculty = eDiffculty;
         const engine::Callback<void()> onConfirm(*this, &CUI_Main_DiffcultySelect::ExStartGame);
         if (CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld)) {

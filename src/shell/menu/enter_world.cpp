@@ -2,8 +2,10 @@
 
 #include "core/audio/audio_util.h"
 #include "core/client_global.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
+#include "engine/app/app.h"
 #include "engine/app/preferences.h"
 #include "entity/game_world.h"
 #include "persistence/db_server.h"
@@ -12,6 +14,7 @@ namespace {
 
 constexpr int32_t WORLD = 1;
 constexpr float FADE_SECONDS = 2;
+enum eText : int32_t { CouldNotStart = 29, RunsAlready = 5119 };
 
 // What belongs to the installation and to the player, not to the game that is over.
 constexpr std::string_view KEPT[] = {"LanguageType", "af_complete_registration"};
@@ -25,6 +28,16 @@ void BehindLoading(std::function<void(CGameWorldSystem&)> launch)
 }
 
 } // namespace
+
+bool EnterWorld::OfferToCloseSecondGame()
+{
+    if (CDBServer::Instance().IsAlone())
+        return false;
+    CClientGlobal& global = *CClientGlobal::Instance();
+    global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(CouldNotStart), TextOf(RunsAlready),
+                                       {global, engine::App::Quit});
+    return true;
+}
 
 void EnterWorld::Continue()
 {

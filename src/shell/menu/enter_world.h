@@ -6,6 +6,10 @@
 // the menu comes back with everything as it was.
 namespace EnterWorld {
 
+// Two games in one folder would write over each other's saves and settings. True when this is the second one: then no new game
+// begins.
+bool OfferToCloseSecondGame();
+
 // As it was saved. Without a save, or with one of another user, the world is new.
 void Continue();
 

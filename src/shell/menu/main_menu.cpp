@@ -119,6 +119,8 @@ private:
 
     void OnClickStart()
     {
+        if (EnterWorld::OfferToCloseSecondGame())
+            return;
         if (HasSave()) {
             ShowWnd(sStartConfirmData{{*this, &CUI_Main::ExStartGame}});
         } else {
