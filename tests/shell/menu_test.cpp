@@ -57,7 +57,9 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
     EXPECT_LT(pRed->Tint().r, 1); // it looks pressed
     engine::input::Push(engine::input::FocusLost());
     Frames();
-    EXPECT_FALSE(IsSeen("Bt_Continue")) << "there is nothing to continue";
+    EXPECT_FLOAT_EQ(engine::FindShown("Bt_Continue/Lb_Text")->Get<engine::Text>()->GetColor().a, 0.3f);
+    Tap("Bt_Continue"); // there is nothing to continue
+    EXPECT_FALSE(IsShown(Wnd::UI_Common_Loading));
 
     MakeSave();
     ShowMenuAgain();

@@ -143,7 +143,7 @@ TEST_F(Settings, DeletesTheSaveOnlyWhenThePlayerMeansIt)
         Seconds(0.5f);
     }
     Press(engine::input::Key::Escape);
-    EXPECT_FALSE(IsSeen("Bt_Continue"));
+    EXPECT_FALSE(IsSeen("Bt_Continue/Lb_Intro"));
 }
 
 TEST_F(Settings, OpensTheHandbookAtTheFirstTopic)

@@ -74,7 +74,6 @@ private:
     void ShowSave()
     {
         const bool bExist = HasSave();
-        Nodes::Show(GetRootNode(), "Bt_Continue", bExist);
         Nodes::Show(GetRootNode(), "Bt_Advice", !CAccountUtil::GetServerIP_Enter().empty()); // nobody would read it
         if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Continue"))
             pButton->SetInteractable(bExist);
