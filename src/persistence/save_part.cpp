@@ -9,6 +9,7 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_wait.h"
 #include "data/fields/director.h"
+#include "engine/ui/text.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "persistence/net/pack_save.h"
@@ -82,11 +83,12 @@ bool CSavePart::EndSave()
 // Not before the message that shows was read: that may be about the save, too.
 void CSavePart::TellFailure()
 {
+    const std::string szText = TextOf(SaveFailed);
     const CUIBase* pTips = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_TipsWnd);
-    if (pTips && pTips->IsVisable())
+    if (!pTips || !pTips->IsVisable())
+        ShowTips(eTipsUrgentType::Error, Save, szText);
+    else if (pTips->GetNode<engine::Text>("Lb_Content")->GetText() != szText) // else it says so already
         After(END_DELAY, *this, &CSavePart::TellFailure);
-    else
-        ShowTips(eTipsUrgentType::Error, Save, TextOf(SaveFailed));
 }
 
 void CSavePart::OnSaveClicntEnd()

@@ -121,9 +121,11 @@ TEST_F(SavePartTest, AFailureWaitsUntilWhatShowsWasRead)
     Tap("UI_Common_TipsWnd/Bt_Yes");
     Seconds(1);
     EXPECT_EQ(Tip(), TextOf(1947));
+    Part().AutoSave(); // fails, too
+    HeardWhen([] { return !Part().IsSaving(); });
     Tap("UI_Common_TipsWnd/Bt_Yes");
     Seconds(1);
-    EXPECT_EQ(Tip(), "");
+    EXPECT_EQ(Tip(), "") << "once is enough";
 }
 
 TEST_F(SavePartTest, BringsTheSaveIntoTheCloud)
