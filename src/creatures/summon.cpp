@@ -20,6 +20,10 @@ CMonsterRoot* Summon(int32_t nConfigID, engine::Object& figure, const sPartrolDa
     if (pData && pPartrol)
         pData->partrol = *pPartrol;
     pRoot->Create();
+    for (const CMonster* pOther : build.pScene->GetEntities<CMonster>()) {
+        if (const auto* pOtherRoot = dynamic_cast<const CMonsterRoot*>(pOther->GetMonsterRoot()))
+            pRoot->HoldLike(*pOtherRoot);
+    }
     return pRoot;
 }
 
