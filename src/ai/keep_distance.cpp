@@ -38,8 +38,8 @@ CMonsterState_KeepDistance::sMove CMonsterState_KeepDistance::GetMove(eMonsterBe
     constexpr float GAP = 0.2f;
     const sBehaviorTuning::sMoveFast& values = MoveFastValues();
     const float fIdle = ToWorld(values.nIdleDist);
-    return {fIdle,          ToWorld(values.nNearDist),  IsFollowing() ? ToWorld(values.nFarDist) : NOWHERE, GAP, 135,
-            eMoveType::Run, values.AlwaysRotateToTarget};
+    const float fFar = IsFollowing() ? ToWorld(values.nFarDist) : NOWHERE;
+    return {fIdle, ToWorld(values.nNearDist), fFar, GAP, 135, eMoveType::Run, values.AlwaysRotateToTarget};
 }
 
 void CMonsterState_KeepDistance::OnFrameCallback()
