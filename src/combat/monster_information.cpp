@@ -5,8 +5,6 @@
 #include "combat/fight_part.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/keeps_clear.h"
-#include "core/ui/ui_mgr.h"
-#include "core/ui/ui_stage.h"
 #include "data/monster_config.h"
 #include "data/table.h"
 #include "engine/app/time.h"
@@ -95,16 +93,16 @@ namespace {
 constexpr float LOWER = -148; // from above the figure to below it
 constexpr engine::Box BAR{{-48, 51}, {66, 73}};
 
-enum ePlace : int32_t { Above, Below, BarAbove, BarBelow };
+enum ePlace : int32_t { Above, Below };
 
 } // namespace
 
 float CUIPlatePlace::GetTurn() const
 {
-    constexpr float LEAD = 0.4f, FAR = 50; // so that two who are equally near don't take turns
+    constexpr float FAR = 50;
     const CCharacter* pCharacter = Played::Character();
     const float fDistance = pCharacter ? glm::distance(GetObject().Position(), pCharacter->GetPlayerPos()) : 0;
-    return PLATE + std::clamp((m_bTellsAll ? fDistance - LEAD : fDistance) / FAR, 0.0f, 0.99f);
+    return PLATE + std::min(fDistance / FAR, 0.99f);
 }
 
 // Whoever stands below the player has it below him, so that it doesn't lie on her.
@@ -116,41 +114,28 @@ bool CUIPlatePlace::IsBelowPlayer() const
     return pCharacter && glm::length(v2Way) < NEAR && v2Way.y < -(m_bIsBelow ? HARDLY : CLEARLY);
 }
 
-// All of it, with a name that may be longer than the bar; else what is left of whoever was hurt. Nobody fights in a scene.
+// The name may be longer than the bar. The nearest ask first, and lie on top of those who ask after them.
 std::vector<CUIWords::sPlace> CUIPlatePlace::GetPlaces() const
 {
     constexpr glm::vec2 ASIDE{60, 0};
-    const auto* pBars = CUIMgr::GetInstance().GetWnd<ICinematicBars>(CUIDefine::UI_Common_Cinematic);
-    if (pBars && pBars->AreSeen())
-        return {};
+    GetObject().SetSiblingIndex(0);
     const engine::Object& beside = *GetObject().Find("Beside");
     const float fHalf = std::max(-BAR.min.x, GetObject().Find("Lb_Name")->Get<engine::Text>()->PreferredWidth() / 2);
     const engine::Box all{{-fHalf, BAR.min.y}, {std::max(fHalf, BAR.max.x), 99}};
     const float fPixels = PixelsOfUnit(beside);
-    const auto place = [&](ePlace eWhere, const engine::Box& box) {
-        const glm::vec2 v2Lower{0, eWhere == Below || eWhere == BarBelow ? LOWER : 0};
+    const auto place = [&](ePlace eWhere) {
+        const glm::vec2 v2Lower{0, eWhere == Below ? LOWER : 0};
         return sPlace{eWhere,
-                      BoxOnScreen(beside, {box.min + v2Lower, box.max + v2Lower}),
+                      BoxOnScreen(beside, {all.min + v2Lower, all.max + v2Lower}),
                       {-ASIDE * fPixels, ASIDE * fPixels},
                       true};
     };
-    std::vector<sPlace> listPlace{place(Above, all), place(Below, all)};
-    if (GetObject().Find("Slider_HP")->Get<engine::Slider>()->Value() < 1)
-        listPlace.insert(listPlace.end(), {place(BarAbove, BAR), place(BarBelow, BAR)});
-    if (IsBelowPlayer()) {
-        for (size_t i = 0; i < listPlace.size(); i += 2)
-            std::swap(listPlace[i], listPlace[i + 1]);
-    }
-    return listPlace;
+    return IsBelowPlayer() ? std::vector{place(Below), place(Above)} : std::vector{place(Above), place(Below)};
 }
 
 void CUIPlatePlace::StandAt(int32_t nPlace, glm::vec2 v2Aside)
 {
-    m_bIsBelow = nPlace == Below || nPlace == BarBelow;
-    m_bTellsAll = nPlace == Above || nPlace == Below;
-    GetObject().Find("Texts")->SetActive(m_bTellsAll);
-    GetObject().Find("Img_Attack")->SetActive(m_bTellsAll);
-    GetObject().Find("Slider_HP")->SetActive(nPlace != NOWHERE);
+    m_bIsBelow = nPlace == Below;
     engine::Object& side = *GetObject().Find("Side");
     side.GetRect()->SetAnchoredPosition({v2Aside.x / PixelsOfUnit(*side.Parent()), m_bIsBelow ? LOWER : 0});
 }

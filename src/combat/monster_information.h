@@ -29,18 +29,16 @@ private:
     uint64_t m_uUnitUID = 0;
 };
 
-// Keeps a plate readable: above the figure, below it, or a bit aside. In a crowd those nearest to the player tell all; the others
-// only show what is left of whoever was hurt, where there is room.
+// Keeps a plate readable: above the figure, below it, or a bit aside. Where a crowd leaves no room, it lies where it covers least,
+// under the plates of those who are nearer to the player.
 class CUIPlatePlace : public CUIWords {
     float GetTurn() const override;
     std::vector<sPlace> GetPlaces() const override;
     void StandAt(int32_t nPlace, glm::vec2 v2Aside) override;
-    bool CanBeLeftOut() const override { return true; }
 
     bool IsBelowPlayer() const;
 
     bool m_bIsBelow = false;
-    bool m_bTellsAll = false;
 };
 
 // The bar behind a bar of health: it stays a moment, and then follows, so that one sees what a blow took.

@@ -1,6 +1,6 @@
 #include "ai/attack_throw.h"
 #include "combat/buff_part.h"
-#include "creatures/wildboar.h"
+#include "creatures/charger.h"
 
 // Those who were never served, and the one who serves. Guests are boars with manners: three charges at most, and then they
 // rest. The Host charges, throws three bowls in a row, and now and then tastes, and is better.
@@ -57,7 +57,7 @@ struct CMonsterBehaviorData_EGuiWang : CBehaviorDataOf<EGUIWANG> {
 };
 
 struct CMonsterRoot_EGui : CChargerRoot<CMonsterState_AttackMoveFront> {};
-struct CMonsterRoot_EGui_Zhudong : CMonsterRoot_Wildboar_Zhudong {};
+struct CMonsterRoot_EGui_Zhudong : CHunterRoot<sChargingHunter> {};
 
 // --- The Host
 

@@ -1,4 +1,4 @@
-#include "creatures/wildboar.h"
+#include "creatures/charger.h"
 #include "engine/app/random.h"
 
 // The armadillo of the menagerie. It charges while it is well, and rolls up when it isn't.

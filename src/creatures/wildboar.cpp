@@ -1,4 +1,4 @@
-#include "creatures/wildboar.h"
+#include "creatures/charger.h"
 
 namespace {
 
@@ -44,9 +44,11 @@ struct CMonsterState_AttackMoveFront_WildBoard_Small : CMonsterState_AttackMoveF
     void Aim() override {}
 };
 
+struct CMonsterRoot_Wildboar : CChargerRoot<CMonsterState_AttackMoveFront> {};
 struct CMonsterRoot_Wildboar_Big : CMonsterRoot_Wildboar {};
 struct CMonsterRoot_Wildboar_Small
     : CChargerRoot<CMonsterState_AttackMoveFront_WildBoard_Small, CMonsterState_Seek_Wildboar> {};
+struct CMonsterRoot_Wildboar_Zhudong : CHunterRoot<sChargingHunter> {};
 struct CMonsterRoot_Wildboar_Big_Zhudong : CMonsterRoot_Wildboar_Zhudong {};
 
 static const Known<CMonsterBehaviorData_Wildboar, CMonsterBehaviorData_Wildboar_Big,

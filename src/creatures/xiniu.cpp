@@ -1,4 +1,4 @@
-#include "creatures/wildboar.h"
+#include "creatures/charger.h"
 
 // The rhinoceros of the menagerie: a boar whom nothing moves.
 

@@ -1,6 +1,6 @@
 #include "ai/attack_move_front.h"
+#include "creatures/charger.h"
 #include "creatures/hp_transition.h"
-#include "creatures/wildboar.h"
 
 // The bull of the menagerie. Once it is badly hurt, it sees red.
 

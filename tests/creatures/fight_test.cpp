@@ -315,32 +315,23 @@ TEST_F(FightTest, OneSeesWhoFightsAndWhoWasStruck)
     EXPECT_LT(glm::distance(figure.Position(), v2Seen), 0.01f) << "one sees him struck before he flies";
 }
 
-TEST_F(FightTest, InACrowdNoPlateCoversAnother)
+TEST_F(FightTest, InACrowdThePlatesOfTheNearestCanBeRead)
 {
     Make("<template name='eye'><o pos='13 5'><Camera size='4'/></o></template>");
     constexpr int CROWD = 12;
-    const auto countPlates = [] {
-        std::vector<engine::Box> listBar;
-        for (engine::Object& plate : CWorldCanvas::Instance()->GetTransform_MonsterInfo()->Children()) {
-            if (plate.IsActive() && plate.Find("Texts")->IsActive())
-                listBar.push_back(BoxOnScreen(*plate.Find("Fill"))); // their edges may touch
-        }
-        for (size_t i = 0; i < listBar.size(); ++i) {
-            for (size_t j = i + 1; j < listBar.size(); ++j)
-                EXPECT_FALSE(Meet(listBar[i], listBar[j]));
-        }
-        return listBar.size();
-    };
     GoTo({10, 5});
-    for (int i = 0; i < CROWD; ++i) {
+    for (int i = 0; i < CROWD; ++i)
         Put("monster_Sangshi1", HUSHED, {13 + 0.05f * float(i), 5}).Pause(CMonsterRoot::eHold::Plot);
-        if (i == 1) {
-            EXPECT_EQ(countPlates(), 2) << "from the first moment";
-        }
-    }
     Seconds(2);
-    const size_t nPlates = countPlates();
-    EXPECT_TRUE(nPlates > 0 && nPlates < CROWD) << "there is no room for all";
+    const engine::Object& plates = *CWorldCanvas::Instance()->GetTransform_MonsterInfo();
+    ASSERT_EQ(plates.ChildCount(), CROWD);
+    for (int i = 0; i < CROWD; ++i) {
+        EXPECT_TRUE(plates.Child(i)->IsActive());
+        EXPECT_TRUE(i == 0 || plates.Child(i)->Position().x < plates.Child(i - 1)->Position().x)
+            << "the nearest on top";
+    }
+    const auto bar = [&](int nPlace) { return BoxOnScreen(*plates.Child(nPlace)->Find("Fill")); };
+    EXPECT_FALSE(Meet(bar(CROWD - 1), bar(CROWD - 2)));
 }
 
 TEST_F(FightTest, WhomASceneTakesAwayHuntsNobody)

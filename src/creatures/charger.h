@@ -43,10 +43,8 @@ struct CActiveChargerRoot : CChargerRoot<CMonsterState_AttackMoveFront_YeNiu, CM
     CActiveChargerRoot() : CChargerRoot(true) {}
 };
 
-class CMonsterRoot_Wildboar : public CChargerRoot<CMonsterState_AttackMoveFront> {};
-
-struct sWildboar_Zhudong : sHunter {
+// Those who never run off first.
+struct sChargingHunter : sHunter {
     using Attack = CMonsterState_AttackMoveFront;
     static constexpr float fLeash = 0;
 };
-class CMonsterRoot_Wildboar_Zhudong : public CHunterRoot<sWildboar_Zhudong> {};
