@@ -164,8 +164,8 @@ TEST_F(LoginWithServers, AsksEachForItsPartOfTheAccount)
 TEST_F(LoginWithServers, TakesNoForAnAnswer)
 {
     MakeCloudSave(0);
-    const std::string refused = "<color=#FF0000></color>", damaged = TextOf(27); // tags of a server are letters
-    server.Change([&](test::Account& account) { account.errorText = refused; });
+    server.Change([&](test::Account& account) { account.errorText = "<CR>Closed<CEND><R>until nine"; });
+    const std::string refused = "<color=#880000>Closed</color>\nuntil nine", damaged = TextOf(27);
     const std::string noAnswer = TextOf(30), noSense = TextOf(31);
     struct {
         Mood mood;

@@ -68,6 +68,12 @@ protected:
         engine::input::Push(engine::input::PointerInput{engine::input::PointerInput::Up, m_pointer, pixel});
         Frames();
     }
+    void Type(std::string_view field, const std::string& text)
+    {
+        Tap(field);
+        engine::input::Push(engine::input::TextInput{text});
+        Frames();
+    }
     void Press(engine::input::Key key)
     {
         engine::input::Push(engine::input::KeyInput{key});

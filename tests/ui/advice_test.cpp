@@ -38,12 +38,6 @@ protected:
 
     static std::string SavePath() { return CAccountUtil::GetDBPath() + "GameWorld_1.db"; }
     static bool IsLocked() { return CUIMgr::GetInstance().IsEscapeBlocked(); }
-    void Type(std::string_view szField, const std::string& szText)
-    {
-        Tap(szField);
-        engine::input::Push(engine::input::TextInput{szText});
-        Frames();
-    }
 
     test::HttpReply Answer(const test::HttpCall& call)
     {

@@ -203,12 +203,17 @@ TEST_F(HudTest, NotesLeaveInSightWhatIsPressedBehindThem)
     CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, 10);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     Seconds(2);
-    const auto box = [](std::string_view path) { return BoxOnScreen(*engine::FindSeen(path)); };
-    for (const char* szPath :
-         {"UI_Game_UseMaterielHP/Widget_OpenEffect", "Bt_SmallMap", "Bt_GoHome", "Panel_Prop_HP"}) {
-        ASSERT_TRUE(IsSeen(szPath)) << szPath;
-        EXPECT_FALSE(Meet(box("UI_Game_CommonTips/Img_BG"), box(szPath))) << szPath;
-    }
+    const auto expectInSight = [](std::initializer_list<const char*> listPath) {
+        const auto box = [](std::string_view path) { return BoxOnScreen(*engine::FindSeen(path)); };
+        for (const char* szPath : listPath) {
+            ASSERT_TRUE(IsSeen(szPath)) << szPath;
+            EXPECT_FALSE(Meet(box("UI_Game_CommonTips/Img_BG"), box(szPath))) << szPath;
+        }
+    };
+    expectInSight({"UI_Game_UseMaterielHP/Widget_OpenEffect", "Bt_SmallMap", "Bt_GoHome", "Panel_Prop_HP"});
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_SmallMap);
+    Seconds(1);
+    expectInSight({"UI_Game_SmallMap/Lb_Title", "UI_Game_SmallMap/Toggle_Map"});
 }
 
 TEST_F(HudTest, WhatHealsAndFeedsIsToldWithinItsRow)

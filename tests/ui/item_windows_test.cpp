@@ -180,7 +180,8 @@ TEST_F(ItemWindowsTest, WhatLayBesideADrawingCountsOnItsPage)
 {
     for (const int model : {TIMBER, DRAWING})
         Furniture(BOX).GetPart<CPackPart>()->AddMaterielToContainer(eContainerType::Working, model, 1);
-    ASSERT_TRUE(ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
+    ASSERT_TRUE(
+        ShowWnd(sLootData{Furniture(BOX).GetUID(), eContainerType::Working}, CUIDefine::UI_Game_Collect_Undrop));
     Frames(2);
     Tap("Bt_CollectAll");
     Frames(2);
@@ -251,6 +252,24 @@ TEST_F(ItemWindowsTest, APartIsFittedWithTheClick)
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_WorkTable);
     EXPECT_EQ(Furniture(WORK_TABLE).GetPart<CEquipmentPart_Furniture>()->GetEquipNum(VICE), 1);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(VICE), 0);
+}
+
+TEST_F(ItemWindowsTest, WhereSomethingIsMissingItSaysSoInPlaceOfTheButton)
+{
+    Put(JACKET, 1, 20);
+    const uint64_t jacket = Pack().GetBag().FindMateriel(JACKET);
+    ShowWnd(sWorkTableData{WORK_TABLE});
+    Frames(2);
+    Tap("UI_Game_WorkTable_new/Bt_Upgrade");
+    ShowWnd(sRepairData{jacket});
+    ShowWnd(sUpgradeData{jacket});
+    Frames(2);
+    for (const std::string window : {"UI_Game_Repair", "UI_Game_Upgrade"}) {
+        EXPECT_FALSE(IsSeen(window + "/Bt_Confirm"));
+        EXPECT_NE(TextOf(window + "/Panel_Tips"), "");
+    }
+    EXPECT_FALSE(IsSeen("Bt_ExUpgrade"));
+    EXPECT_EQ(TextOf("Panel_UpgradeTips"), TextOf(1784));
 }
 
 TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)

@@ -4,7 +4,6 @@
 #include "data/exchange_config.h"
 #include "data/scene_config.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/slider.h"
 #include "entity/monster.h"
 #include "entity/npc.h"
 #include "parts/pack_part.h"
@@ -216,12 +215,12 @@ TEST_F(PeopleWindowsTest, ATradeTakesWhatWasOfferedAndNothingElse)
     Frames(2);
     Click("Panel_NPC/Cells", 0);
     Tap("Panel_Character/ui_slot");
-    engine::FindSeen("UI_Game_PickNumber/Slider_Number")->Get<engine::Slider>()->SetValue(JACKET_PRICE);
+    Type("UI_Game_PickNumber/InputField_Num", std::to_string(JACKET_PRICE));
     Tap("UI_Game_PickNumber/Bt_Confirm");
     Tap("Bt_Exchange");
     Tap("UI_Common_TipsWnd/Bt_Yes");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(JACKET), 1);
-    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 5);
+    EXPECT_EQ(Pack().GetBag().GetMaterielNum(TICKET), 5) << "what was typed took the place of the 1";
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CROWBAR), 1);
     EXPECT_TRUE(Dorrit().GetExchangeList().empty()) << "she had only one";
 }

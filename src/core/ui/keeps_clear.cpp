@@ -11,6 +11,7 @@
 #include <glm/vector_relational.hpp>
 
 static const engine::Registered<CUIKeepsClear> s_registered("figure", &CUIKeepsClear::bFigure);
+static const engine::Registered<CUIBackdrop> s_backdrop;
 
 engine::Box BoxOnScreen(const engine::Object& object)
 {

@@ -11,6 +11,9 @@ public:
     bool bFigure = false;
 };
 
+// The ground of a window, or what darkens all behind it. Words in front of that mind only what is in front, too.
+class CUIBackdrop : public engine::Listed<CUIBackdrop> {};
+
 // In pixels of the screen. Empty when the object is in no canvas.
 engine::Box BoxOnScreen(const engine::Object& object);
 engine::Box BoxOnScreen(const engine::Object& object, const engine::Box& part); // which is told in its own units

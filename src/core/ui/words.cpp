@@ -2,12 +2,12 @@
 
 #include "core/singleton.h"
 #include "core/ui/keeps_clear.h"
-#include "core/ui/ui_mgr.h"
 #include "engine/app/frame.h"
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/ui/canvas.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -120,6 +120,12 @@ private:
 };
 static const engine::Registered<CWordRoom> s_registered;
 
+static int OrderOf(const engine::Component& component)
+{
+    const auto* pCanvas = component.GetObject().GetAbove<engine::Canvas>();
+    return pCanvas ? pCanvas->Order() : engine::Canvas::LIKE_PARENT;
+}
+
 void CWordRoom::HandOut()
 {
     constexpr float MARGIN = 12; // of the screen
@@ -127,18 +133,23 @@ void CWordRoom::HandOut()
     for (CUIWords& words : CUIWords::Running())
         listWords.emplace_back(words.GetTurn(), &words);
     std::ranges::stable_sort(listWords, {}, &std::pair<float, CUIWords*>::first);
-    std::map<const engine::Object*, CSheet> dicSheet;
-    CSheet& screen =
-        dicSheet.try_emplace(nullptr, engine::Box{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN}).first->second;
-    const bool bIsCovered = CUIMgr::GetInstance().IsWorldCovered(); // then nobody sees what there is to keep clear
+    int nFront = engine::Canvas::LIKE_PARENT; // the window in front
+    for (const CUIBackdrop& backdrop : CUIBackdrop::Running())
+        nFront = std::max(nFront, OrderOf(backdrop));
+    const engine::Box frame{glm::vec2(MARGIN), engine::Screen::Size() - MARGIN};
+    CSheet front(frame), behind(frame);
+    const auto screenOf = [&](const engine::Component& seen) -> CSheet& {
+        return OrderOf(seen) < nFront ? behind : front;
+    };
     for (const CUIKeepsClear& clear : CUIKeepsClear::Running()) {
-        if (!bIsCovered && clear.IsSeen())
-            clear.bFigure ? screen.TakeFigure(BoxOnScreen(clear.GetObject()))
-                          : screen.Take(BoxOnScreen(clear.GetObject()));
+        if (clear.IsSeen())
+            clear.bFigure ? screenOf(clear).TakeFigure(BoxOnScreen(clear.GetObject()))
+                          : screenOf(clear).Take(BoxOnScreen(clear.GetObject()));
     }
+    std::map<const engine::Object*, CSheet> dicMap;
     for (const auto& [fTurn, pWords] : listWords) {
         const engine::Object* pMap = pWords->GetMap();
-        Place(*pWords, dicSheet.try_emplace(pMap, pMap ? BoxOnScreen(*pMap) : engine::Box{}).first->second);
+        Place(*pWords, pMap ? dicMap.try_emplace(pMap, BoxOnScreen(*pMap)).first->second : screenOf(*pWords));
     }
 }
 
@@ -195,11 +206,17 @@ void CUIWords::OnFrame()
     StandAt(m_nPlace, m_v2Aside);
 }
 
+float CUIStepsAside::GetReach() const
+{
+    return engine::Screen::Size().y / 2;
+}
+
 std::vector<CUIWords::sPlace> CUIStepsAside::GetPlaces() const
 {
     const engine::Box box = GetBox();
-    const glm::vec2 v2Far(engine::Screen::Size().y / 2); // farther off nobody would know what they are about
-    return {{0, Moved(box, -m_v2Aside), {-v2Far, v2Far}}};
+    const glm::vec2 v2Far(GetReach());
+    const sPlace place{0, Moved(box, -m_v2Aside), {-v2Far, v2Far}};
+    return {place, {0, place.box, place.way, true}}; // at worst over a figure
 }
 
 void CUIStepsAside::StandAt(int32_t, glm::vec2 v2Aside)

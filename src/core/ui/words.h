@@ -56,6 +56,8 @@ class CUIStepsAside : public CUIWords {
 protected:
     // Where they are now, with all the room that they need.
     virtual engine::Box GetBox() const = 0;
+    // How far they may go, in pixels: half a screen away nobody would know what they are about.
+    virtual float GetReach() const;
 
 private:
     std::vector<sPlace> GetPlaces() const override;

@@ -40,6 +40,7 @@ void InputField::SetContent(std::string_view content)
 {
     m_content = content;
     m_caretAt = Characters();
+    m_isSelected = false;
     Show();
 }
 
@@ -63,17 +64,21 @@ bool InputField::IsTyping()
     return selected && selected->Get<InputField>();
 }
 
-// The caret goes to the tapped letter.
 void InputField::OnPointerDown(const PointerEvent& event)
+{
+    m_caretAt = m_lines ? LetterAt(event.position) : Characters();
+    m_isSelected = !m_lines;
+    Show();
+}
+
+int InputField::LetterAt(glm::vec2 pixel) const
 {
     const Canvas* canvas = Canvas::RootOf(GetObject());
     if (!m_text || !canvas || !m_text->GetObject().GetRect())
-        return;
+        return m_caretAt;
     const Rect& rect = *m_text->GetObject().GetRect();
-    const glm::vec2 point = m_text->GetObject().WorldMatrix().Inverse().Point(canvas->FromScreen(event.position));
-    const float y = m_lines ? point.y - rect.Max().y : 0;
-    m_caretAt = std::min(m_text->Laid().CharacterAt({point.x - rect.Min().x, y}), Characters());
-    Show();
+    const glm::vec2 point = m_text->GetObject().WorldMatrix().Inverse().Point(canvas->FromScreen(pixel));
+    return std::min(m_text->Laid().CharacterAt({point.x - rect.Min().x, point.y - rect.Max().y}), Characters());
 }
 
 void InputField::OnFrame()
@@ -85,6 +90,8 @@ void InputField::OnFrame()
 void InputField::Press(input::Key key)
 {
     const int end = Characters();
+    if (m_isSelected && (key == input::Key::Backspace || key == input::Key::Delete))
+        return Erase(0, end);
     switch (key) {
     case input::Key::Return:
     case input::Key::Escape: Pointers::Get().Select(nullptr); return;
@@ -97,13 +104,14 @@ void InputField::Press(input::Key key)
     case input::Key::End: m_caretAt = end; break;
     default: return;
     }
+    m_isSelected = false;
     Show();
 }
 
 void InputField::Type(std::string_view text)
 {
     std::string allowed;
-    int room = m_limit > 0 ? m_limit - Characters() : std::numeric_limits<int>::max();
+    int room = m_limit > 0 ? m_limit - (m_isSelected ? 0 : Characters()) : std::numeric_limits<int>::max();
     for (const char byte : text) {
         if (uint8_t(byte) < ' ')
             continue;
@@ -113,6 +121,8 @@ void InputField::Type(std::string_view text)
     }
     if (allowed.empty())
         return;
+    if (m_isSelected)
+        SetContent({});
     m_content.insert(ByteOf(m_caretAt), allowed);
     m_caretAt += Count(allowed);
     Show();
@@ -125,6 +135,7 @@ void InputField::Erase(int from, int to)
         return;
     m_content.erase(ByteOf(from), ByteOf(to) - ByteOf(from));
     m_caretAt = from;
+    m_isSelected = false;
     Show();
     changed(m_content);
 }
@@ -138,6 +149,8 @@ void InputField::End()
     outside::ShowKeyboard(false);
     if (m_caret)
         m_caret->SetActive(false);
+    m_isSelected = false;
+    Show();
     if (Pointers::Get().Selected() == &GetObject())
         Pointers::Get().Select(nullptr);
     ended(m_content);
@@ -156,6 +169,8 @@ void InputField::Show()
             shown += "•";
     }
     m_text->SetText(shown);
+    if (m_highlight)
+        m_highlight->GetRect()->SetWidth(m_isSelected ? m_text->PreferredWidth() : 0);
     if (Rect* caret = m_caret ? m_caret->GetRect() : nullptr) {
         const glm::vec2 place = m_text->Laid().CaretAt(m_caretAt);
         caret->SetAnchoredPosition({place.x, m_lines ? place.y : caret->AnchoredPosition().y});
@@ -171,6 +186,7 @@ void Register(ClassOf<InputField>& c)
     c.Field("shown", &InputField::m_text);
     c.Field("placeholder", &InputField::m_placeholder);
     c.Field("caret", &InputField::m_caret);
+    c.Field("highlight", &InputField::m_highlight);
     c.Event("changed", &InputField::changed);
     c.Event("ended", &InputField::ended);
 }

@@ -9,7 +9,8 @@ namespace engine {
 class Text;
 
 // A line of text to type. It has the focus from a tap until Return, until something else is tapped, or until it is hidden;
-// then the edit has ended, before whatever was tapped hears its click.
+// then the edit has ended, before whatever was tapped hears its click. The tap selects all of it, and what is typed next
+// stands in its place; in a field of several lines it puts the caret to the tapped letter.
 class InputField : public Component {
 public:
     Event<std::string> changed; // with every letter
@@ -36,6 +37,7 @@ private:
     void Erase(int from, int to);
     void End();
     void Show();
+    int LetterAt(glm::vec2 pixel) const;
     size_t ByteOf(int character) const;
 
     std::string m_content;
@@ -45,7 +47,9 @@ private:
     Ref<Text> m_text;
     Ref<Object> m_placeholder; // seen while nothing is typed
     Ref<Object> m_caret;
-    int m_caretAt = 0; // the character that it stands before
+    Ref<Object> m_highlight;   // lies behind what is selected
+    int m_caretAt = 0;         // the character that it stands before
+    bool m_isSelected = false; // all of it
     bool m_hasFocus = false;
     Token m_keys;
     Token m_letters;

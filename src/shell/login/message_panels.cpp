@@ -1,5 +1,6 @@
 #include "shell/login/message_panels.h"
 
+#include "core/text/string_format.h"
 #include "engine/app/app.h"
 #include "engine/object/register.h"
 #include "shell/login/request_panels.h"
@@ -21,12 +22,12 @@ void ShowMessage(engine::Object& panel, std::string_view szText)
 void CLoginScene_Panel_StartError::Show(std::string_view szTitle, std::string_view szText)
 {
     Nodes::SetText(&GetObject(), "Lb_Title", szTitle);
-    ShowMessage(GetObject(), szText);
+    ShowMessage(GetObject(), CStringFormat::GetStringAfterReplace(szText));
 }
 
 void CLoginScene_Panel_Board::Show(std::string_view szMsg)
 {
-    ShowMessage(GetObject(), szMsg);
+    ShowMessage(GetObject(), CStringFormat::GetStringAfterReplace(szMsg));
 }
 
 void CLoginScene_Panel_ChangeDevice::Show(std::string_view szMsg)

@@ -5,7 +5,7 @@
 class CLoginScene_Start;
 class CLoginScene_Panel_StartLogin;
 
-// Sheets with something to say. Their texts may come from a server, so their labels take no tags.
+// Sheets with something to say. Their texts may come from a server, with tags like those of the language files.
 
 class CLoginScene_Panel_StartError : public engine::Component {
 public:

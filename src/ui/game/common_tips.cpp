@@ -10,6 +10,7 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "data/task_config.h"
+#include "engine/draw/screen.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
@@ -60,6 +61,7 @@ static const engine::Registered<CUICommontips_Base> s_base;
 struct CUICommontipsAside : CUIStepsAside {
     float GetTurn() const override { return NOTE; }
     engine::Box GetBox() const override { return BoxOnScreen(*GetObject().Find("Img_BG")); }
+    float GetReach() const override { return engine::Screen::Size().x; } // they speak for themselves
 };
 static const engine::Registered<CUICommontipsAside> s_aside;
 

@@ -1,7 +1,6 @@
 #include "core/audio/audio_util.h"
 #include "data/furniture_config.h"
 #include "data/table.h"
-#include "engine/ui/text.h"
 #include "sceneobj/scene_windows.h"
 #include "script/condition_group.h"
 #include "ui/item/condition_list.h"
@@ -24,12 +23,9 @@ class CUI_Game_Build : public CUIWindow<sBuildData, CUIBase_SecondWnd> {
         const sFurnitureConfig* pConfig = Table<CFurnitureConfigLoader>().GetConfig(data.nFurnitureID);
         if (!pConfig)
             return false;
-        std::string szReason;
-        const bool bCan = CConditionGroup::Judge(pConfig->nBuildCondition, szReason);
         GetNode<CUIConditionGroup>("Panel_Build")->Refresh(*pConfig, pConfig->nBuildCondition);
-        GetNode("Bt_Build")->SetActive(bCan);
-        GetNode("Panel_MakeTips")->SetActive(!bCan);
-        GetNode<engine::Text>("Panel_MakeTips")->SetText(szReason);
+        SetIcon(*GetNode("Panel_Build"), "Img_Icon", pConfig->szPreView);
+        ShowPayOr(*this, "Bt_Build", "Panel_MakeTips", pConfig->nBuildCondition);
         return true;
     }
 

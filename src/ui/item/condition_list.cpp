@@ -21,6 +21,7 @@ struct sLine {
     const sMaterielConfig* pConfig = nullptr;
     std::string szText;
     bool bEnough = false;
+    bool bIsThing = true; // one that can be asked what it is
 };
 
 bool IsDrawingKnown(int32_t nDrawingID)
@@ -36,8 +37,8 @@ std::optional<sLine> LineOf(const sConditionConfig& condition, float fCount)
     if (condition.eType == eType::Drawing) {
         const auto data = condition.GetConfig<sConditionConfig::sConditionDrawing>();
         const sMaterielConfig* pConfig = data ? table.GetConfig(data->nDrawingID) : nullptr;
-        return pConfig ? std::optional(
-                             sLine{pConfig, TextOf(NeedsDrawing, pConfig->szStringName), IsDrawingKnown(pConfig->nID)})
+        return pConfig ? std::optional(sLine{pConfig, TextOf(NeedsDrawing, pConfig->szStringName),
+                                             IsDrawingKnown(pConfig->nID), false})
                        : std::nullopt;
     }
     if (condition.eType != eType::Materiel)
@@ -58,7 +59,7 @@ void Show(engine::Object& object, const sLine& line)
     auto* pText = object.Find("Lb_Desc")->Get<engine::Text>();
     pText->SetText(line.szText);
     pText->SetColor(line.bEnough ? CUIDefine::sTextProp::defaultColor : CUIDefine::sTextProp::redColor);
-    object.GetBelow<CUIPointerTrigger>()->SetConfig(line.pConfig);
+    object.GetBelow<CUIPointerTrigger>()->SetConfig(line.bIsThing ? line.pConfig : nullptr);
 }
 
 } // namespace

@@ -165,6 +165,15 @@ bool CanPay(int32_t nConditionID)
     return false;
 }
 
+void ShowPayOr(const CUIBase& wnd, std::string_view szButton, std::string_view szTips, int32_t nConditionID)
+{
+    std::string szReason;
+    const bool bCan = CConditionGroup::Judge(nConditionID, szReason);
+    wnd.GetNode(szButton)->SetActive(bCan);
+    wnd.GetNode(szTips)->SetActive(!bCan);
+    wnd.GetNode<engine::Text>(szTips)->SetText(szReason);
+}
+
 void ShowDoneTips(std::string_view szText)
 {
     CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Normal, szText);

@@ -52,6 +52,8 @@ void ShowCondition(engine::Object& root, const CMateriel& materiel);
 
 // Whether a group of conditions holds. If not, a line says what is missing.
 bool CanPay(int32_t nConditionID);
+// The button that pays for it; or, in its place, what is missing.
+void ShowPayOr(const CUIBase& wnd, std::string_view szButton, std::string_view szTips, int32_t nConditionID);
 
 // Lines in front of a window: what was done, and why something can't be (nothing is shown when nobody knows).
 void ShowDoneTips(std::string_view szText);

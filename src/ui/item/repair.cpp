@@ -4,7 +4,6 @@
 #include "core/ui/ui_mgr.h"
 #include "entity/entity_system.h"
 #include "parts/crafting.h"
-#include "script/condition_group.h"
 #include "ui/item/condition_list.h"
 #include "ui/item/item_view.h"
 #include "ui/item/progress.h"
@@ -32,8 +31,8 @@ bool CUI_Game_Repair::OnShowPre(const sRepairData& data)
     ShowCondition(*m_pRootNode, *pMateriel);
     auto& cost = *GetNode<CUIConditionGroup>("Panel_Repair");
     cost.Refresh(pMateriel->GetConfig(), pMateriel->GetConfig().nRepairCondition);
-    GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pMateriel->GetConfig().nDrawingID));
-    ShowAsMain(*GetNode("Bt_Confirm"), CConditionGroup::Judge(pMateriel->GetConfig().nRepairCondition));
+    GetNode("Panel_DoButton")->SetActive(cost.CheckDrawing(pMateriel->GetConfig().nDrawingID));
+    ShowPayOr(*this, "Bt_Confirm", "Panel_Tips", pMateriel->GetConfig().nRepairCondition);
     return true;
 }
 

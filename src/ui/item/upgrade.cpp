@@ -4,7 +4,6 @@
 #include "core/ui/ui_mgr.h"
 #include "entity/entity_system.h"
 #include "parts/crafting.h"
-#include "script/condition_group.h"
 #include "ui/item/condition_list.h"
 #include "ui/item/item_view.h"
 #include "ui/item/progress.h"
@@ -27,8 +26,8 @@ bool CUI_Game_Upgrade::OnShowPre(const sUpgradeData& data)
     GetNode<CUIConditionGroup>("Panel_Left")->Refresh(EntitySystem().GetEntity<CMateriel>(data.uUID)->GetConfig(), 0);
     auto& cost = *GetNode<CUIConditionGroup>("Panel_Upgrade");
     cost.Refresh(*pTarget, pTarget->nUpgradeCondition);
-    GetNode("Bt_Confirm")->SetActive(cost.CheckDrawing(pTarget->nDrawingID));
-    ShowAsMain(*GetNode("Bt_Confirm"), CConditionGroup::Judge(pTarget->nUpgradeCondition));
+    GetNode("Panel_DoButton")->SetActive(cost.CheckDrawing(pTarget->nDrawingID));
+    ShowPayOr(*this, "Bt_Confirm", "Panel_Tips", pTarget->nUpgradeCondition);
     return true;
 }
 

@@ -55,6 +55,10 @@ class CUI_Game_WorkTable : public CUIWindow<sWorkTableData, CUIBase_FullScreenWn
     void RefreshProduceList();
     void RefreshRecipe();
     bool IsFitted(int32_t nPartID) const { return Craft::IsFitted(*m_pFurniture, nPartID); }
+    bool CanBeFitted(int32_t nPartID) const
+    {
+        return !IsFitted(nPartID) && GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) > 0;
+    }
     const sProduceConfig* GetProduce() const;
     void SetCount(int32_t nCount);
     void OnClickMake();
@@ -128,10 +132,9 @@ void CUI_Game_WorkTable::Refresh()
         RefreshProduceList();
     else
         RefreshParts();
-    const auto canBeFitted = [this](int32_t nPartID) {
-        return !IsFitted(nPartID) && GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) > 0;
-    };
-    GetNode("Img_RedDot")->SetActive(std::ranges::any_of(m_pFurniture->GetConfig().listUpgradeItem, canBeFitted));
+    GetNode("Img_RedDot")
+        ->SetActive(std::ranges::any_of(m_pFurniture->GetConfig().listUpgradeItem,
+                                        [this](int32_t nPartID) { return CanBeFitted(nPartID); }));
 }
 
 // --- Making
@@ -267,9 +270,8 @@ void CUI_Game_WorkTable::RefreshPart()
     }
     GetNode<CUIConditionGroup>("Panel_Upgrade_Right")->Refresh(*pPart, 0);
     GetNode<CUIContainer>("Panel_Items")->Refresh(std::move(listUnlocked));
-    GetNode("Bt_ExUpgrade")->SetActive(!IsFitted(pPart->nID));
-    std::string szReason;
-    ShowAsMain(*GetNode("Bt_ExUpgrade"), Craft::CanFit(*m_pFurniture, pPart->nID, szReason));
+    GetNode("Bt_ExUpgrade")->SetActive(CanBeFitted(pPart->nID));
+    GetNode("Panel_UpgradeTips")->SetActive(!CanBeFitted(pPart->nID) && !IsFitted(pPart->nID));
 }
 
 // It is fitted at once. That it shows takes its time.

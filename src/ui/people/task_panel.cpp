@@ -2,7 +2,6 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
-#include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/layout.h"
@@ -30,10 +29,8 @@ public:
     void OnStart() override { Refresh(); }
 
 private:
-    // More than that scrolls: two tasks of four lines don't. The stick lies below it.
-    static float LimitHeight() { return engine::input::ByTouch() ? 300 : 400; }
-    static constexpr float AROUND = 20;     // above and below the list
-    static constexpr float AROUND_CUT = 12; // when it goes on: nothing of the next line is seen
+    static constexpr float AROUND = 20;        // above and below the list
+    static constexpr float LIMIT_HEIGHT = 220; // more than that scrolls: it is cut off there, so that one sees it
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
     static constexpr glm::vec2 FOLDED{72, 72};
@@ -94,25 +91,11 @@ private:
         engine::TweenTo(node, engine::TweenKind::Alpha, bShow ? 1.0f : 0.0f, FOLD_SECONDS);
         node.Get<engine::CanvasGroup>()->SetTakesHits(bShow);
     }
-    // All of it, or as many whole lines as there is room for. None ends with a title.
-    float ShownHeight() const
-    {
-        const float fAll = Content().GetRect()->Height() + AROUND;
-        const engine::Matrix toContent = Content().WorldMatrix().Inverse();
-        float fEnd = fAll <= LimitHeight() ? fAll : AROUND;
-        for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
-            const engine::Object& line = pText->GetObject();
-            const glm::vec2 v2Corner = toContent.Point(line.WorldMatrix().Point(line.GetRect()->Min()));
-            const float fBottom = Content().GetRect()->Max().y - v2Corner.y + AROUND_CUT;
-            if (fBottom <= LimitHeight() && line.Name() != "Lb_Title")
-                fEnd = std::max(fEnd, fBottom);
-        }
-        return fEnd;
-    }
     void Fit(float fSeconds)
     {
         engine::Object& ground = *GetObject().Find("Img_BG_Down");
-        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), ShownHeight()) : FOLDED;
+        const float fHeight = std::min(Content().GetRect()->Height() + AROUND, LIMIT_HEIGHT);
+        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), fHeight) : FOLDED;
         engine::KillTweens(ground);
         if (fSeconds > 0)
             engine::TweenTo(ground, engine::TweenKind::Size, v2Size, fSeconds);
