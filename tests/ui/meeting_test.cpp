@@ -99,9 +99,9 @@ TEST_F(MeetingTest, WhoChangesTheSubjectKeepsTheTopic)
 // Only Pell sends her to the wire, at the end of what he has to say.
 TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
 {
-    constexpr int TRANSMITTER_SPEAKS = 1065, THE_WIRE = 1007;
+    constexpr int THE_VALVE_IS_IN = 1066, THE_WIRE = 1007;
     m_save.autoSave = true;
-    CActionFactory::ExAction(TRANSMITTER_SPEAKS, Ines().GetUID());
+    CActionFactory::ExAction(THE_VALVE_IS_IN, Ines().GetUID());
     Fire<eMSG::Game_Director_FinishTask>();
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
     Seconds(10);
