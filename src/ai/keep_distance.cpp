@@ -20,7 +20,6 @@ void CMonsterState_KeepDistance::OnShutDown()
     CMonsterState_Movement::OnShutDown();
 }
 
-// Between its two borders there has to be room for the end of the move, or it would begin anew at once.
 CMonsterState_KeepDistance::sMove CMonsterState_KeepDistance::GetMove(eMonsterBehavior eBehavior) const
 {
     constexpr float NOWHERE = std::numeric_limits<float>::max();
@@ -39,13 +38,8 @@ CMonsterState_KeepDistance::sMove CMonsterState_KeepDistance::GetMove(eMonsterBe
     constexpr float GAP = 0.2f;
     const sBehaviorTuning::sMoveFast& values = MoveFastValues();
     const float fIdle = ToWorld(values.nIdleDist);
-    return {fIdle,
-            std::min(ToWorld(values.nNearDist), fIdle - GAP),
-            IsFollowing() ? std::max(ToWorld(values.nFarDist), fIdle + GAP) : NOWHERE,
-            GAP,
-            135,
-            eMoveType::Run,
-            values.AlwaysRotateToTarget};
+    const float fFar = IsFollowing() ? ToWorld(values.nFarDist) : NOWHERE;
+    return {fIdle, ToWorld(values.nNearDist), fFar, GAP, 135, eMoveType::Run, values.AlwaysRotateToTarget};
 }
 
 void CMonsterState_KeepDistance::OnFrameCallback()
@@ -62,11 +56,13 @@ void CMonsterState_KeepDistance::Think(eMonsterBehavior eBehavior)
         SetCurBehavior(eBehavior);
 }
 
+// Nothing begins where it would end at once.
 bool CMonsterState_KeepDistance::CanTrigger(eMonsterBehavior eBehavior) const
 {
     const sMove move = GetMove(eBehavior);
     const float fDistance = GetDistanceToTarget();
-    return eBehavior > m_eCurBehaviour && (fDistance <= move.fNear || fDistance >= move.fFar);
+    return eBehavior > m_eCurBehaviour && (fDistance <= move.fNear || fDistance >= move.fFar) &&
+           std::abs(fDistance - move.fIdle) > move.fTolerance;
 }
 
 void CMonsterState_KeepDistance::SetCurBehavior(eMonsterBehavior eBehavior)

@@ -32,6 +32,8 @@ public:
     void Pause(eHold eWho);
     void Resume(eHold eWho);
     bool IsPause() const { return m_setHold.any(); }
+    // Whoever holds that one holds it, too.
+    void HoldLike(const CMonsterRoot& other) { m_setHold = other.m_setHold; }
     // Hides add up: it is seen again after as many Show(). Shut it down before.
     void Hide();
     void Show();

@@ -100,9 +100,8 @@ void CAudioPart::FightMusic_FadeIn()
     const CScene* pScene = CGameWorld::ActiveScene();
     if (!m_pFightMusicComponent || !pScene || pScene->GetConfigID() == SCENE_FIRST_MORNING)
         return;
-    m_pFightMusicComponent->StopRoutines();
     m_pFightMusicComponent->SetEnabled(true);
-    CAudioUtil::Instance().FadeInAudio(*m_pFightMusicComponent, m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0);
+    CAudioUtil::Instance().FadeInAudio(m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0);
     CAudioUtil::Instance().FadeOutMusic(FIGHT_MUSIC_FADE, 0, false); // that of the place
 }
 
@@ -110,8 +109,6 @@ void CAudioPart::FightMusic_FadeOut()
 {
     if (!m_pFightMusicComponent || !m_pFightMusicComponent->IsEnabled())
         return;
-    m_pFightMusicComponent->StopRoutines();
-    CAudioUtil::Instance().FadeOutAudio(*m_pFightMusicComponent, m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0,
-                                        false);
+    CAudioUtil::Instance().FadeOutAudio(m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0, false);
     CAudioUtil::Instance().FadeInMusic(FIGHT_MUSIC_FADE, 0);
 }

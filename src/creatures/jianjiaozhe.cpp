@@ -43,10 +43,13 @@ class CMonsterState_Follow_Jianjiaozhe : public CMonsterState_Follow_Caller {
         fight.FireGroupAttackEvent();
         fight.SetAttackingTarget(fight.GetCurTarget());
     }
-    // With nobody left to ring for he would ring for ever.
+    // Gives up when his target is out of earshot and out of sight: for whoever has gone he would ring for ever.
     void GoToExitState() override
     {
-        if (m_pOwner->GetCurTarget())
+        const engine::Object* pTarget = m_pOwner->GetCurTarget();
+        const float fEarshot = 2 * ToWorld(Tuning().Dist_FindTarget);
+        if (pTarget && (glm::distance(pTarget->Position(), Position()) <= fEarshot ||
+                        Wayfen2D::current().CheckLOS(Position(), pTarget->Position())))
             CMonsterState_Follow_Caller::GoToExitState();
         else
             m_pOwner->GiveUp();

@@ -18,17 +18,10 @@ struct CMonsterState_QuitFight_ZhiZhuChao : CMonsterState_QuitFight_Brood {};
 class CMonsterState_Attack_ZhiZhuChao : public CMonsterState_Act {
     void EnterAttackState() override
     {
-        if (m_pOwner->GetCurTarget() && !std::exchange(m_bRests, true))
+        if (m_pOwner->GetCurTarget())
             static_cast<CBroodRoot&>(*m_pOwner).CreateMonster(1);
         WaitForExitState();
     }
-    void GoToExitState() override
-    {
-        m_bRests = false;
-        CMonsterState_Act::GoToExitState();
-    }
-
-    bool m_bRests = false; // a nest that was held meanwhile rests anew
 };
 
 struct sFengchao {
@@ -101,22 +94,13 @@ public:
     void Active() override
     {
         CNestRoot::Active();
-        if (!std::exchange(m_bWasHeld, false)) // whoever reads in the middle of the fight finds it as it was
-            CreateMonster(DataOf<CMonsterBehaviorData_ZhiZhuChao>().nMaxNumber);
-    }
-    void ShutDown() override
-    {
-        m_bWasHeld = IsPause();
-        CNestRoot::ShutDown();
+        CreateMonster(DataOf<CMonsterBehaviorData_ZhiZhuChao>().nMaxNumber);
     }
     void OnHit(const sFightData& data) override
     {
         CNestRoot::OnHit(data);
         CreateMonster(DataOf<CMonsterBehaviorData_ZhiZhuChao>().nOnHitNum_SmallSpider, true);
     }
-
-private:
-    bool m_bWasHeld = false;
 };
 
 // --- Eggs

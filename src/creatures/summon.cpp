@@ -3,6 +3,22 @@
 #include "combat/fly_obj.h"
 #include "entity/game_world.h"
 
+// While they are let go, one after the other, nobody is held any more who comes just then.
+static void HoldWithAll(CMonsterRoot& root, const CScene& scene)
+{
+    const CMonsterRoot* pHeld = nullptr;
+    for (const CMonster* pOther : scene.GetEntities<CMonster>()) {
+        const auto* pOtherRoot = dynamic_cast<const CMonsterRoot*>(pOther->GetMonsterRoot());
+        if (!pOtherRoot || pOtherRoot == &root)
+            continue;
+        if (!pOtherRoot->IsPause())
+            return;
+        pHeld = pOtherRoot;
+    }
+    if (pHeld)
+        root.HoldLike(*pHeld);
+}
+
 CMonsterRoot* Summon(int32_t nConfigID, engine::Object& figure, const sPartrolData* pPartrol)
 {
     auto* pRoot = figure.GetBelow<CMonsterRoot>();
@@ -20,6 +36,7 @@ CMonsterRoot* Summon(int32_t nConfigID, engine::Object& figure, const sPartrolDa
     if (pData && pPartrol)
         pData->partrol = *pPartrol;
     pRoot->Create();
+    HoldWithAll(*pRoot, *build.pScene);
     return pRoot;
 }
 

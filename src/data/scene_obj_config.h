@@ -60,7 +60,7 @@ struct sSceneObjStateConfig {
     std::string szStringDesc;
     bool bNeedFront = false; // can be used from its front only
     int32_t nStringUnOperate = 0;
-    std::string szStringUnOperate; // said from behind; where any side will do, when it was broken off
+    std::string szStringUnOperate; // said from behind
     int32_t nStringTips = 0;
     std::string szStringTips;
     std::string szViewOrder;

@@ -2,6 +2,7 @@
 
 #include "core/platform/account_util.h"
 #include "core/platform/attribution.h"
+#include "core/ui/ui_mgr.h"
 #include "data/furniture_config.h"
 #include "data/table.h"
 #include "data/world_config.h"
@@ -209,8 +210,10 @@ bool CGameWorld::LaunchScene(CScene& scene, int32_t nPlayerSpawnPointID)
 
 void CGameWorld::ShutDownCurScene()
 {
-    if (CScene* pScene = GetCurScene())
+    if (CScene* pScene = GetCurScene()) {
         pScene->Leave();
+        CUIMgr::GetInstance().HideOpened(); // elsewhere they would drop, pay and empty what isn't there
+    }
     m_pCurScene = nullptr;
 }
 

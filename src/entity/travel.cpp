@@ -14,9 +14,6 @@ void TravelTo(int32_t nSceneID, int32_t nSpawnPointID)
     const auto onExLoading = [=, nPoint = nSpawnPointID ? nSpawnPointID : pGoal->GetConfig().nSpawnPointID] {
         if (!pWorld->GoToScene(nSceneID, nPoint)) // still here, and they are awake again
             Fire<eMSG::Game_Fight_Resume>();
-        for (const auto eWnd : {CUIDefine::UI_Game_GoOutMap, CUIDefine::UI_Game_SmallMap, CUIDefine::UI_Game_GoOutPack,
-                                CUIDefine::UI_Game_Lift, CUIDefine::UI_Game_GM})
-            CUIMgr::GetInstance().HideWnd(eWnd);
     };
     if (ShowWnd(sLoadingData{{*pWorld, onExLoading}}))
         Fire<eMSG::Game_Fight_Pause>();

@@ -38,13 +38,16 @@ void CSavePart::SaveServer(const OnEnd& onEnd)
 {
     if (m_upload.IsWaiting())
         return onEnd(false);
-    Start(&CSavePart::OnSaveServerEnd, onEnd);
+    if (Begin(&CSavePart::OnSaveServerEnd, onEnd))
+        WriteOnceQuiet();
 }
 
-void CSavePart::Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
+bool CSavePart::Begin(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
 {
-    if (IsSaving())
-        return onEnd(false);
+    if (IsSaving()) {
+        onEnd(false);
+        return false;
+    }
     CPlatformUtil::AskForStorage();
     ++m_nSaveLock;
     m_onSaveEndCallback = onEnd;
@@ -52,9 +55,24 @@ void CSavePart::Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
         CUIMgr::GetInstance().ShowWnd(NOTICE);
         pNotice->SetViewType(ISaveNotice::Saving);
     }
-    const OnEnd report(*this, [this, onSaved](bool bSucc) {
+    m_onSaved = onSaved;
+    return true;
+}
+
+void CSavePart::WriteOnceQuiet()
+{
+    m_quiet.End();
+    if (Owner().CanSave())
+        Write();
+    else
+        m_quiet = After(0.1f, *this, &CSavePart::WriteOnceQuiet);
+}
+
+void CSavePart::Write()
+{
+    const OnEnd report(*this, [this](bool bSucc) {
         m_bSaveSucc = bSucc;
-        After(END_DELAY, *this, onSaved);
+        After(END_DELAY, *this, m_onSaved);
     });
     if (CGameWorld* pWorld = CGameWorld::Active())
         pWorld->Save(report);

@@ -13,23 +13,36 @@ public:
     // Hears it once, unless the part is gone by then.
     using OnEnd = engine::Callback<void(bool bSucc)>;
 
-    void AutoSave() override { Start(&CSavePart::OnAutoSaveEnd, {}); }
-    void SaveClient(const OnEnd& onEnd) { Start(&CSavePart::OnSaveClicntEnd, onEnd); }
+    void AutoSave() override
+    {
+        if (Begin(&CSavePart::OnAutoSaveEnd, {}))
+            Write();
+    }
+    // Whoever asks for a save gets all of what has begun: a scene, a talk and what follows from them are waited for.
+    void SaveClient(const OnEnd& onEnd)
+    {
+        if (Begin(&CSavePart::OnSaveClicntEnd, onEnd))
+            WriteOnceQuiet();
+    }
     // It is saved here first; the end is the server's answer.
     void SaveServer(const OnEnd& onEnd);
 
     bool IsSaving() const override { return m_nSaveLock > 0; }
 
 private:
-    void Start(void (CSavePart::*onSaved)(), const OnEnd& onEnd);
+    bool Begin(void (CSavePart::*onSaved)(), const OnEnd& onEnd);
+    void WriteOnceQuiet();
+    void Write();
     void OnAutoSaveEnd() { EndSave(); }
     void OnSaveClicntEnd();
     void OnSaveServerEnd();
     bool EndSave();
     void Upload(const OnEnd& onEnd);
 
-    int32_t m_nSaveLock = 0; // while the world is being written
+    int32_t m_nSaveLock = 0; // until the world is written
+    engine::Token m_quiet;
     bool m_bSaveSucc = false;
+    void (CSavePart::*m_onSaved)() = nullptr;
     OnEnd m_onSaveEndCallback;
     CMaskedRequest m_upload;
 };

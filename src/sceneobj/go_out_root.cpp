@@ -76,6 +76,12 @@ bool CGoOutRoot_Scene::CanShowOperate() const
            (way.status == engine::Path::Complete && way.Length() < fDist + ROUND);
 }
 
+void CGoOutRoot_Scene::OnStart()
+{
+    if (m_listScene.empty())
+        m_listScene.push_back({m_nRootID, m_nSpawnPointID});
+}
+
 void CGoOutRoot_Scene::OnClickOperate()
 {
     const CGameWorld* pWorld = CGameWorld::Active();

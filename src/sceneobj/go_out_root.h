@@ -11,6 +11,7 @@ public:
         int32_t nSpawnPointID = 0; // where one arrives there
     };
 
+    void OnStart() override;
     void OnClickOperate() override;
     // Not over a wall or a shut gate, however near it is.
     bool CanShowOperate() const override;
@@ -23,5 +24,5 @@ private:
 
     int32_t m_nSpawnPointID = 0;        // in the place of its own id
     bool m_bCanShowMap = false;         // one can also look at the map of the valley
-    std::vector<sLiftData> m_listScene; // where else it leads
+    std::vector<sLiftData> m_listScene; // where it leads; none: there alone
 };

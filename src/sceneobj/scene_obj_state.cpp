@@ -88,30 +88,20 @@ void CSceneObjState_Base::ExTrigger()
         if (!IsCurrent())
             return;
     }
-    if (m_pConfig->bNeedFront && IsBehind())
-        return TellWhyNot();
+    if (m_pConfig->bNeedFront && IsBehind()) {
+        if (!m_pConfig->szStringUnOperate.empty())
+            CDirector::Say({{m_pConfig->szStringUnOperate, 0, 3}});
+        return;
+    }
     if (m_pConfig->eOperation == eSceneObjOperation::Null || m_pConfig->fOperateTime == 0)
         return OnKeep();
     // Who isn't there can't work on it.
     auto* pStates = m_pInitiator ? m_pInitiator->GetPart<CCharacterStates>() : nullptr;
     const engine::Callback<void()> onEnd(*this, &CSceneObjState_Base::ExKeep);
-    const engine::Callback<void()> onBreakOff(*this, &CSceneObjState_Base::OnBrokenOff);
     if (pStates && m_pConfig->eOperation == eSceneObjOperation::Collect)
-        pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, onEnd, onBreakOff});
+        pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, onEnd});
     else if (pStates && m_pConfig->eOperation == eSceneObjOperation::Operate)
-        pStates->SetCurState(sOperateData{m_pConfig->fOperateTime, onEnd, onBreakOff});
-}
-
-void CSceneObjState_Base::OnBrokenOff()
-{
-    if (!m_pConfig->bNeedFront)
-        TellWhyNot();
-}
-
-void CSceneObjState_Base::TellWhyNot() const
-{
-    if (!m_pConfig->szStringUnOperate.empty())
-        CDirector::Say({{m_pConfig->szStringUnOperate, 0, 3}});
+        pStates->SetCurState(sOperateData{m_pConfig->fOperateTime, onEnd});
 }
 
 void CSceneObjState_Base::ExKeep()

@@ -64,8 +64,6 @@ protected:
 private:
     bool IsBehind() const;
     void ExKeep();
-    void OnBrokenOff();
-    void TellWhyNot() const;
     void Record(sSceneObjStateConfig::eRecordType eRecord) const;
 
     CSceneObj* m_pMaster = nullptr;

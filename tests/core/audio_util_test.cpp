@@ -147,6 +147,14 @@ TEST_F(AudioUtilTest, AFadeInGoesToTheVolumeOfItsChannelAndEnds)
     m_audio.FadeOutMusic(1, 0, false); // nothing holds it up
     Seconds(1.1f);
     EXPECT_FALSE(music.IsPlaying());
+
+    m_audio.FadeInMusic(0, 0);
+    m_audio.FadeOutMusic(3, 0, false);
+    Seconds(1);
+    m_audio.FadeInMusic(3, 0); // a short fight
+    Seconds(4);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.Volume(), 0.5f);
 }
 
 } // namespace

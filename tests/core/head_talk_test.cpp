@@ -46,6 +46,16 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     Frames(2);
     EXPECT_EQ(ended, "abc") << "whoever was switched off in the middle of it says no more";
     EXPECT_EQ(said(), "-");
+
+    const engine::Callback<void()> answer(root, [&] { bubble.PlayImediately({"five"}, tell("e")); });
+    bubble.PlayImediately({"six"}, answer);
+    bubble.PlayImediately({"seven"}, tell("f"));
+    EXPECT_EQ(said(), "seven");
+    EXPECT_EQ(ended, "abce") << "and so does what was said in between";
+    bubble.GetObject().DestroyNow();
+    EXPECT_EQ(ended, "abce") << "the place may be half gone";
+    Frames(1);
+    EXPECT_EQ(ended, "abcef");
 }
 
 // On a screen ten units high, and in a world that is 0.01 of its units large.

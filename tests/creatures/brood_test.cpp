@@ -63,7 +63,10 @@ TEST_F(BroodTest, ASpiderNestMissesNoneAndAddsOneForEachBlow)
     Hit(*Young().front(), 100);
     Fire<eMSG::Game_Fight_Pause>();
     Fire<eMSG::Game_Fight_Resume>();
-    EXPECT_EQ(Young().size(), 2) << "a closed bag brings nobody back";
+    EXPECT_EQ(Young().size(), 4) << "after a pause, too";
+    Frames();
+    EXPECT_TRUE(std::ranges::all_of(Young(), &CMonsterRoot::IsActive));
+    Hit(*Young().front(), 100);
     EXPECT_TRUE(Endure(30, [] { return Young().size() == 4; }));
     for (int i = 0; i < 3; ++i)
         Hit(nest, 1);

@@ -135,6 +135,22 @@ TEST_F(CallTest, TheCrierTouchesNobodyAndRingsUntilHeIsFarFromHome)
     EXPECT_TRUE(Called(NEIGHBOURS).empty());
 }
 
+TEST_F(CallTest, TheCrierGivesUpWhomHeNeitherSeesNorHears)
+{
+    enum { PARTROL, FIRST_CALL, CALL, FOLLOW };
+    const std::vector<int> NEIGHBOURS{250401, 250402};
+    CMonsterRoot& crier = Put("monster_Jianjiaozhe", CRIER, {14, 9});
+    GoTo({11, 9});
+    ASSERT_TRUE(WaitUntil([&] { return State(crier) == FOLLOW; }));
+    Make("<template name='yard'><o><o pos='8 9'><Box size='1 40'/></o><o pos='18 9'><Box size='1 "
+         "40'/></o></o></template>");
+    GoTo({2, 9});
+    EXPECT_TRUE(Endure(40, [&] { return State(crier) == PARTROL; }));
+    const size_t nCalled = Called(NEIGHBOURS).size();
+    Endure(20);
+    EXPECT_EQ(Called(NEIGHBOURS).size(), nCalled);
+}
+
 TEST_F(CallTest, CrakeHitsWhoStaysInHisStripAndLosesHisTemper)
 {
     enum { FOLLOW = 1, SEEK_CRAZY = 3, CRAZY = 5, FURY = 8 };

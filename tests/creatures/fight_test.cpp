@@ -116,6 +116,18 @@ TEST_F(FightTest, ABoarHasCalmedDownWhenTheBagWasOpenForLong)
     EXPECT_TRUE(Endure(15, isIn(QuitFight)));
 }
 
+TEST_F(FightTest, WhoComesDuringASceneWaitsForItsEnd)
+{
+    Put("monster_Sangshi1", HUSHED, {30, 9});
+    GoTo({12, 9});
+    CPlotCommand_AI_Stop{}.OnTrigger();
+    Put("monster_Sangshi1", HUSHED, {13, 9});
+    Seconds(5);
+    EXPECT_FALSE(IsHurt());
+    CPlotCommand_AI_Resume{}.OnTrigger();
+    EXPECT_TRUE(WaitUntil([this] { return IsHurt(); }));
+}
+
 TEST_F(FightTest, ABodyThatHasGoneStaysAwayWhenTheBagIsClosed)
 {
     constexpr int WASP = 50207; // with nothing on it

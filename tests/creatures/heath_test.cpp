@@ -55,6 +55,23 @@ TEST_F(HeathTest, AHurtDogKeepsOffHealsAndComesBack)
     EXPECT_EQ(HPOf(*dog.GetMonster()), 0) << "the dead don't heal";
 }
 
+// There its walk would begin and end at once, and so on.
+TEST_F(HeathTest, ADogStandsAtTheEdgeOfWhereItWantsToBe)
+{
+    enum { Partrol, Seek, Follow };
+    constexpr float EDGE = 5.2f;
+    GoTo({0, 9});
+    CMonsterRoot& dog = Put("monster_Lang", DOG, {EDGE, 9});
+    Hit(dog, HPOf(*dog.GetMonster()) * 3 / 4);
+    for (const float fX : {std::nextafter(EDGE, 0.0f), EDGE, std::nextafter(EDGE, 9.0f)}) {
+        dog.SetCurState(Seek);
+        dog.GetObject().SetPosition({fX, 9});
+        Ines().GetPart<CCharacterStates>()->SetCurState(eCharacterState::Attack, true);
+        dog.SetCurState(Follow);
+        EXPECT_TRUE(IsIn(dog, Follow));
+    }
+}
+
 TEST_F(HeathTest, AHenRunsFromAllButWhoWearsAHen)
 {
     constexpr int STRAW_HEN = 3311;

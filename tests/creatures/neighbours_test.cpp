@@ -138,13 +138,30 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     }
     EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
 
-    Hit(heckler, 50);
-    GoTo({48, 14}); // she has had enough of him
-    EXPECT_TRUE(WaitUntil([&] { return State(heckler) == QuitFight; }));
-    Seconds(10);
-    EXPECT_EQ(State(heckler), Partrol);
-    EXPECT_LT(Between(heckler, home), 0.5f);
-    EXPECT_EQ(heckler.GetHPPercent(), 100);
+    for (const glm::vec2 away : {glm::vec2(47, 14), glm::vec2(74, 20)}) {
+        GoTo(SHORE[0]);
+        ASSERT_TRUE(WaitUntil([&] { return State(heckler) == Seek; }));
+        Hit(heckler, 50);
+        GoTo(away); // she has had enough of him
+        EXPECT_TRUE(WaitUntil([&] { return State(heckler) == QuitFight; }));
+        Seconds(10);
+        EXPECT_EQ(State(heckler), Partrol);
+        EXPECT_LT(Between(heckler, home), 0.5f);
+        EXPECT_EQ(heckler.GetHPPercent(), 100);
+    }
+}
+
+TEST_F(NeighboursTest, WhoWarnedSomebodyThatFellGoesBackToHisPlace)
+{
+    enum { Partrol, QuitFight, Warning };
+    constexpr glm::vec2 PLACE{15.5f, 9};
+    CMonsterRoot& barker = Put("monster_TuFeiNear", HUSHED, PLACE);
+    GoTo({12, 9});
+    ASSERT_TRUE(WaitUntil([&] { return State(barker) == Warning; }));
+    Ines().GetPart<CFightPart>()->ReduceHP(10000);
+    Fire<eMSG::Game_Fight_Resume>(); // somebody else goes on
+    EXPECT_TRUE(WaitUntil([&] { return State(barker) == Partrol; }));
+    EXPECT_LT(Between(barker, PLACE), 0.5f);
 }
 
 TEST_F(NeighboursTest, PassengersHelpThoseWhoKeepWatchWithThem)

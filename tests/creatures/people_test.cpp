@@ -96,6 +96,16 @@ TEST_F(PeopleTest, WhoIsHurtFightsTheOneWhoDidIt)
     EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
 }
 
+TEST_F(PeopleTest, WhoIsStruckRemembersByWhomWhileThatOneIsNear)
+{
+    CMonsterRoot& miner = Put("monster_KuanggongNPC", HUSHED, {14, 9});
+    CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, {16, 9});
+    hushed.Pause(CMonsterRoot::eHold::Plot);
+    miner.GetFightPart()->Hit({.uAttackerUID = hushed.GetUID(), .nAttackValue = 1});
+    Seconds(2);
+    EXPECT_EQ(miner.GetFightPart()->GetCurTarget(), hushed.GetUID());
+}
+
 TEST_F(PeopleTest, WhoIsSpokenToStopsAndTurns)
 {
     CNPCRoot& pell = dynamic_cast<CNPCRoot&>(Put("monster_of_talk", HUSHED, {14, 9}));

@@ -16,6 +16,7 @@
 namespace {
 
 constexpr int32_t PLANK = 7102, CLOTH = 7103, TICKET = 7310, TASK_ITEM = 8101, DRAWING = 9102, CROWBAR = 1102;
+constexpr int32_t LIDD = 25, FROM_THE_WOOD = 4, BRANDT = 250011;
 
 // A new world with groups of the test's own.
 class GroupsTest : public GameTest {
@@ -69,6 +70,19 @@ TEST_F(GroupsTest, ThePlayerSaysHisLinesBeforeTheGroupGoesOn)
     Seconds(1);
     EXPECT_FALSE(bubble.IsActiveInTree());
     EXPECT_EQ(Held(PLANK), 1);
+}
+
+TEST_F(GroupsTest, AGroupEndsThoughItsLastLineIsCutOff)
+{
+    CGameWorld::Active()->GoToScene(LIDD, FROM_THE_WOOD);
+    Actions(fmt::format("7,6,160004,2,\n7,6,160005,2,\n8,7,{},160004,2\n", BRANDT));
+    CActionFactory::ExAction(7, 0);
+    CDirector::Say({{"Who goes there?"}});
+    EXPECT_FALSE(CActionFactory::IsBusy());
+    CActionFactory::ExAction(8, 0);
+    CGameWorld::Active()->GoToScene(1, 999); // he stays behind
+    Frames(2);
+    EXPECT_FALSE(CActionFactory::IsBusy());
 }
 
 struct LongPlot : CPlotCommandGroup {
@@ -146,7 +160,7 @@ TEST_F(GroupsTest, ActionsChangeTheWorld)
 
 TEST_F(GroupsTest, ActionsConcernPeople)
 {
-    constexpr int32_t LIDD = 25, FROM_THE_WOOD = 4, BRANDT = 250011, DORRIT = 250010;
+    constexpr int32_t DORRIT = 250010;
     CGameWorld::Active()->GoToScene(LIDD, FROM_THE_WOOD);
     const auto play = [](const std::string& row) {
         Actions("7," + row + "\n");

@@ -234,6 +234,10 @@ TEST_F(StoryTest, SleepHeals)
         GoOn();
     EXPECT_EQ(fight.GetCurHP(), fight.GetMaxHP());
     EXPECT_GE(clock.GetGameMinutes(), before + SLEPT);
+
+    fight.ReduceHP(fight.GetMaxHP());
+    CPlotCommand_Sleep{4}.OnMissed();
+    EXPECT_TRUE(fight.IsDead()) << "but not who bled to death meanwhile";
 }
 
 } // namespace

@@ -132,7 +132,7 @@ TEST_F(PlacesTest, WhoPressesOnAsTheFlapOpensKeepsTheStairs)
     }
 }
 
-TEST_F(PlacesTest, WhoWalksOffBeforeTheFerryComesIsToldToRingAgain)
+TEST_F(PlacesTest, WhoWalksOffBeforeTheFerryComesRingsAgain)
 {
     constexpr int LANDING = 60, BELL = 609810, SITS_DOWN = 600034, STAYS = 600035, HEARD = 600036;
     ASSERT_TRUE(World().GoToScene(LANDING, LANDING));
@@ -143,7 +143,6 @@ TEST_F(PlacesTest, WhoWalksOffBeforeTheFerryComesIsToldToRingAgain)
     engine::input::Push(engine::input::SteerInput{{-1, 0}});
     Frames(3);
     engine::input::Push(engine::input::SteerInput{{0, 0}});
-    EXPECT_TRUE(Ines().GetHeadTalk()->GetObject().IsActive());
     Seconds(4);
     EXPECT_EQ(Thing(BELL).GetCurStateID(), STAYS);
     Thing(BELL).Trigger(&Ines());

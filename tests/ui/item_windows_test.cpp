@@ -6,6 +6,7 @@
 #include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/game_world.h"
+#include "entity/travel.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/window_data.h"
@@ -380,7 +381,7 @@ TEST_F(ItemWindowsTest, WorkThatIsBrokenOffCostsNothing)
     }
 }
 
-TEST_F(ItemWindowsTest, WhatWasOpenIsThereAgainAfterASceneAndInTheNextPlace)
+TEST_F(ItemWindowsTest, WhatWasOpenIsThereAgainAfterAScene)
 {
     constexpr int LIST_AT_THE_DOORS = 2501;
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
@@ -389,8 +390,25 @@ TEST_F(ItemWindowsTest, WhatWasOpenIsThereAgainAfterASceneAndInTheNextPlace)
     EXPECT_FALSE(IsSeen("UI_Game_Character_new"));
     CPlotCommandMgr::BreakOffCurPlot();
     EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
-    CGameWorld::Active()->GoToScene(1, 999);
-    EXPECT_TRUE(IsSeen("UI_Game_Character_new"));
+}
+
+// What she carries goes into the store on her way, and to all that is there already.
+TEST_F(ItemWindowsTest, WhatWasAskedOnTheWayHomeDropsNothingThere)
+{
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    Pack().AddMateriel(ePackType::Warehouse, TIMBER, 10);
+    Put(TIMBER, 5);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Character);
+    Frames(2);
+    Tap("Panel_Pack/ui_slot");
+    Tap("UI_Game_ItemDetail/Bt_Drop");
+    ASSERT_TRUE(IsSeen("UI_Common_TipsWnd"));
+    TravelTo(1);
+    Seconds(10);
+    ASSERT_TRUE(CGameWorld::ActiveScene()->IsHome());
+    for (const char* window : {"UI_Common_TipsWnd", "UI_Game_ItemDetail", "UI_Game_Character_new"})
+        EXPECT_FALSE(IsSeen(window)) << window;
+    EXPECT_EQ(Pack().GetMaterielNum(ePackType::BagAndWarehouse, TIMBER), 15);
 }
 
 // Saved and loaded, nothing is lost, doubled or new again.

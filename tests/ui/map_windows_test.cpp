@@ -118,7 +118,18 @@ TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
     for (float apart = 42; apart <= 60; apart += 2)
         fingers(PointerInput::Move, apart);
     expectZoom(1.3f * 1.5f);
-    fingers(PointerInput::Up, 60);
+    const auto drag = [&] {
+        engine::input::Push(PointerInput{PointerInput::Move, 0, pixel - glm::vec2(30, 0)});
+        Frames();
+        engine::input::Push(PointerInput{PointerInput::Up, 0, pixel - glm::vec2(30, 0)});
+        Frames();
+    };
+    engine::input::Push(PointerInput{PointerInput::Up, 1, pixel});
+    drag();
+    expectZoom(1.3f * 1.5f); // the finger that was left moved nothing
+    engine::input::Push(PointerInput{PointerInput::Down, 0, pixel});
+    drag();
+    EXPECT_GT(glm::distance(under(), place), 5);
 
     engine::input::Push(engine::input::WheelInput{pixel, -20});
     Seconds(2);
@@ -198,6 +209,37 @@ TEST_F(MapWindowsTest, AMarkIsAsWideAsAThumb)
     TapAt(engine::Canvas::MiddleOf(mark) + glm::vec2(0, mark.GetRect()->Height() / 2 + 8));
     Frames(2);
     EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Smallmap_Event)->IsVisable());
+}
+
+// The ground of a task lies under all marks, and beside it lies the map.
+TEST_F(MapWindowsTest, GroundCoversNoMark)
+{
+    sDBDirector record;
+    for (const auto* pTask : Table<CTaskConfigLoader>().GetAllConfig())
+        record.listTaskAccept.push_back(pTask->nID);
+    Director().GetPart<CTaskPart>()->OnSetDataFromDB(record);
+    int nOnGround = 0;
+    for (const auto& pScene : CGameWorld::Active()->GetSceneList()) {
+        ASSERT_TRUE(ShowWnd(sSmallMapData{pScene->GetConfigID()}));
+        Frames(4);
+        const engine::Object& map = *engine::FindShown("UI_Game_SmallMap/SV_Map");
+        for (const auto* pArea : engine::FindShown("Panel_Point_Task")->GetAllBelow<CUISmallmapAreaImage>()) {
+            if (!pArea->GetObject().IsActiveInTree())
+                continue;
+            EXPECT_FALSE(pArea->IsAt(pArea->GetObject().GetRect()->Corners()[0]));
+            for (const auto* pSign : map.GetAllBelow<CUISmallmapSign>()) {
+                const engine::Object& icon = *pSign->GetObject().Find("Img_Icon");
+                const glm::vec2 v2Pixel = engine::Canvas::MiddleOf(icon);
+                const auto listHit = engine::HitTest(v2Pixel);
+                if (!icon.IsActive() || !std::ranges::count(listHit, &pArea->GetObject()))
+                    continue;
+                ++nOnGround;
+                EXPECT_EQ(listHit.front()->Name(), "Img_Icon") << pScene->GetConfigID();
+            }
+        }
+        CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_SmallMap);
+    }
+    EXPECT_GT(nOnGround, 10);
 }
 
 TEST_F(MapWindowsTest, TheMarkOfATaskGoesOnWithItsGoals)

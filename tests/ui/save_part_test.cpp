@@ -7,11 +7,13 @@
 #include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/game_world_system.h"
+#include "parts/team_part.h"
 #include "persistence/db_server.h"
 #include "persistence/net/zip_util.h"
 #include "persistence/save_part.h"
 #include "persistence/world_save.h"
 #include "plots/commands/world.h"
+#include "script/action_group.h"
 #include "support/test_server.h"
 #include "support/window_test.h"
 
@@ -42,6 +44,7 @@ protected:
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         SkipFirstMorning();
+        Until([] { return EntitySystem().GetDirector()->CanSave(); }); // her first words at home are said
         EntitySystem().GetDirector()->SetPropNum(CPropValue::Original, DirectorField_GameTime, GAME_TIME);
         On<eMSG::Game_Save_Complete>(m_listener, &sListener::OnSaved);
     }
@@ -96,6 +99,28 @@ TEST_F(SavePartTest, OneSaveAtATimeAndThePlayerSeesIt)
     EXPECT_TRUE(m_log.Has("1st_manual_save"));
 }
 
+// June comes out after a while, and all that she says and brings is in no save before its end.
+TEST_F(SavePartTest, WhatHasBegunIsSavedWhenItIsOver)
+{
+    constexpr int JUNE_COMES_OUT = 1015;
+    const auto team = [] { return EntitySystem().GetDirector()->GetPart<CTeamPart>()->GetAllRecruitCharacter().size(); };
+    const size_t before = team();
+    CActionFactory::ExAction(JUNE_COMES_OUT, 0);
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Save));
+    Seconds(1);
+    Tap("UI_Game_Save/Bt_Client");
+    ASSERT_TRUE(Until([] { return IsSeen("UI_Game_Dialog"); }));
+    Seconds(1);
+    EXPECT_TRUE(Part().IsSaving());
+    EXPECT_FALSE(CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    ASSERT_TRUE(Until([] { return !Part().IsSaving(); }));
+    CGameWorldSystem& system = *CClientGlobal::Instance()->GetGameWorldSystem();
+    system.ShutDownCurGameWorld();
+    ASSERT_TRUE(system.LaunchGameWorld(1, false, eGameDiffculty::Easy));
+    EXPECT_EQ(team(), before + 1);
+}
+
 TEST_F(SavePartTest, TellsOfAFailure)
 {
     CDBServer::Instance().SetSettings({m_folder, "/proc/nowhere", 1024, "shared"});
@@ -118,7 +143,7 @@ TEST_F(SavePartTest, BringsTheSaveIntoTheCloud)
     EXPECT_EQ(HeardWhen([] { return !Part().IsSaving() && !CUIMgr::GetInstance().IsEscapeBlocked(); }).size(),
               strlen("cloud+ event "));
     EXPECT_EQ(Tip(), TextOf(1950));
-    EXPECT_EQ(m_server.Get().saveGameTime, uint64_t(GAME_TIME));
+    EXPECT_NEAR(double(m_server.Get().saveGameTime), GAME_TIME, 120) << "two seconds";
     const auto save = CZipUtil::UnZipOnly(*m_server.Get().save, CDBServer::szDBName_GameWorld,
                                           Server::CNetWorkDefine::szPassword_ZIP);
     EXPECT_TRUE(CDBServer::Instance().ImportDB(CDBServer::szDBName_GameWorld, {save.begin(), save.end()}));

@@ -147,7 +147,7 @@ void CAudioUtil::SysVolume()
 void CAudioUtil::Hush(eAudioType eType)
 {
     for (CSysAudioVolume* pSysAudio : Followers(eType)) {
-        pSysAudio->StopRoutines();
+        pSysAudio->GetAudioSource()->StopRoutines();
         pSysAudio->GetAudioSource()->SetVolume(0);
     }
 }
@@ -174,7 +174,7 @@ void CAudioUtil::Pause(eAudioType eType)
 void CAudioUtil::Resume(eAudioType eType)
 {
     for (CSysAudioVolume* pSysAudio : Followers(eType)) {
-        pSysAudio->StopRoutines(); // a fade-out under way would silence it again
+        pSysAudio->GetAudioSource()->StopRoutines(); // a fade-out under way would silence it again
         pSysAudio->SysVolume();
         pSysAudio->GetAudioSource()->Play();
     }
@@ -183,24 +183,29 @@ void CAudioUtil::Resume(eAudioType eType)
 void CAudioUtil::FadeIn(eAudioType eType, float fFadeTime, float fFadeDelay)
 {
     for (CSysAudioVolume* pSysAudio : Followers(eType))
-        FadeInAudio(*pSysAudio, pSysAudio->GetAudioSource(), fFadeTime, fFadeDelay);
+        FadeInAudio(pSysAudio->GetAudioSource(), fFadeTime, fFadeDelay);
 }
 
 void CAudioUtil::FadeOut(eAudioType eType, float fFadeTime, float fFadeDelay, bool bDisEnable)
 {
     for (CSysAudioVolume* pSysAudio : Followers(eType))
-        FadeOutAudio(*pSysAudio, pSysAudio->GetAudioSource(), fFadeTime, fFadeDelay, bDisEnable);
+        FadeOutAudio(pSysAudio->GetAudioSource(), fFadeTime, fFadeDelay, bDisEnable);
 }
 
-void CAudioUtil::FadeInAudio(engine::Component& host, AudioSource* audioSource, float FadeTime, float fFadeDelay)
+void CAudioUtil::FadeInAudio(AudioSource* audioSource, float FadeTime, float fFadeDelay)
 {
-    host.StartRoutine(FadeInSource(audioSource, FadeTime, fFadeDelay));
+    if (!audioSource)
+        return;
+    audioSource->StopRoutines();
+    audioSource->StartRoutine(FadeInSource(audioSource, FadeTime, fFadeDelay));
 }
 
-void CAudioUtil::FadeOutAudio(engine::Component& host, AudioSource* audioSource, float FadeTime, float fFadeDelay,
-                              bool bDisEnable)
+void CAudioUtil::FadeOutAudio(AudioSource* audioSource, float FadeTime, float fFadeDelay, bool bDisEnable)
 {
-    host.StartRoutine(FadeOutSource(audioSource, FadeTime, fFadeDelay, bDisEnable));
+    if (!audioSource)
+        return;
+    audioSource->StopRoutines();
+    audioSource->StartRoutine(FadeOutSource(audioSource, FadeTime, fFadeDelay, bDisEnable));
 }
 
 // --- Playing
@@ -228,7 +233,7 @@ void CAudioUtil::PlayEffect(Ref<Sound> pAudioClip, Object* pParent, float fFadeT
     AudioSource& source = MakeSource("one shot audio", pParent, pAudioClip);
     source.Play();
     if (fFadeTime != 0)
-        FadeOutAudio(*source.GetObject().Get<CSysAudioVolume>(), &source, fFadeTime, fFadeDelay, bDisEnable);
+        FadeOutAudio(&source, fFadeTime, fFadeDelay, bDisEnable);
     source.GetObject().DestroyAfter(pAudioClip->Seconds());
 }
 

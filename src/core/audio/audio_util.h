@@ -70,11 +70,9 @@ public:
     // The window that owns the source of all interface sounds announces itself here.
     void SetUISoundPlayer(engine::Callback<void(std::string_view)> play) { m_playUISound = std::move(play); }
 
-    // The fade lives on the host: it ends when the host's routines are stopped. Fades of one source don't know of each
-    // other, so stop the old one before a new one.
-    void FadeInAudio(engine::Component& host, engine::AudioSource* audioSource, float FadeTime, float fFadeDelay);
-    void FadeOutAudio(engine::Component& host, engine::AudioSource* audioSource, float FadeTime, float fFadeDelay,
-                      bool bDisEnable);
+    // A new fade ends the one that the source is in. It lives on the source, and ends with that.
+    void FadeInAudio(engine::AudioSource* audioSource, float FadeTime, float fFadeDelay);
+    void FadeOutAudio(engine::AudioSource* audioSource, float FadeTime, float fFadeDelay, bool bDisEnable);
 
 private:
     void SetVolume(eAudioType eType, float fPercent);

@@ -40,7 +40,8 @@ void CUIHeadTalk::OnCreated()
 
 void CUIHeadTalk::PushContent(std::vector<sTalkData> listData, engine::Callback<void()> onEndCallback)
 {
-    std::exchange(m_onEndCallback, nullptr)();
+    while (m_onEndCallback) // who hears that it is over may have more to say
+        std::exchange(m_onEndCallback, nullptr)();
     m_listTalkData = std::move(listData);
     m_bMurmurs = false;
     m_onEndCallback = std::move(onEndCallback);
@@ -95,6 +96,13 @@ void CUIHeadTalk::OnDisabled()
     CancelCalls();
     if (GetObject().IsActive())
         engine::Post(engine::Callback<void()>(*this, &CUIHeadTalk::OnCutOff));
+}
+
+// Half the place is gone with it by now.
+void CUIHeadTalk::OnDestroyed()
+{
+    if (m_onEndCallback)
+        engine::Post(std::exchange(m_onEndCallback, nullptr));
 }
 
 void CUIHeadTalk::OnCutOff()

@@ -6,7 +6,7 @@
 #include <vector>
 
 // The speech bubble over somebody in the world. It says one line after another and hides when it is done, or when whoever
-// speaks is gone:
+// speaks is gone. Who waits for the end hears of it, however it comes:
 //
 //   if (CUIHeadTalk* pHeadTalk = pUnit->GetHeadTalk())
 //       pHeadTalk->PlayImediately({szText});
@@ -37,6 +37,7 @@ public:
 
     void OnCreated() override;
     void OnDisabled() override;
+    void OnDestroyed() override;
 
 private:
     friend void Register(engine::ClassOf<CUIHeadTalk>&);

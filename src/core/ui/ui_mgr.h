@@ -40,7 +40,7 @@ public:
     bool IsEscapeBlocked() const;
     // Whether a window hides the game and its screen altogether.
     bool IsWorldCovered() const;
-    // All that the Escape key could close, whatever it is doing: somebody has died over it.
+    // All that the Escape key could close, whatever it is doing: the place is left, or somebody has died over it.
     void HideOpened();
 
 private:

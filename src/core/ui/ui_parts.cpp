@@ -2,7 +2,9 @@
 
 #include "core/files/asset_mgr.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 
 std::vector<engine::Object*> FillRows(engine::Object& parent, std::string_view szTemplate, size_t nNum)
@@ -31,4 +33,15 @@ void SelectTab(engine::Object& tab, bool bSelected)
     tab.GetBelow<engine::Text>()->SetAlpha(fAlpha);
     tab.Get<engine::Button>()->SetEnabled(!bSelected);
     tab.Find("Img_Selected")->SetActive(bSelected);
+}
+
+bool IsCovered(const engine::Object& control)
+{
+    const auto listHit = engine::HitTest(engine::Canvas::MiddleOf(control));
+    return listHit.empty() || (listHit.front() != &control && !listHit.front()->IsBelow(control));
+}
+
+bool HearsKeys(const engine::Object& control)
+{
+    return !engine::InputField::IsTyping() && !IsCovered(control);
 }

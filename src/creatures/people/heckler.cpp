@@ -35,6 +35,16 @@ protected:
         StartRoutine(Taunt());
         CMonsterState_Seek::OnActive();
     }
+    // Who walks away has seen enough, whichever way that leads him.
+    void OnTimer() override
+    {
+        const engine::Object* pTarget = m_pOwner->GetCurTarget();
+        const glm::vec2 v2Home = GetBehaviorData().partrol.v2QuitFightPos;
+        if (pTarget && glm::distance(pTarget->Position(), v2Home) > ToWorld(Tuning().Dist_nEnterQuitFight))
+            m_pOwner->GiveUp();
+        else
+            CMonsterState_Seek::OnTimer();
+    }
     void OnDestinationReached(bool bArrived) override
     {
         CMonsterState_Movement::OnDestinationReached(bArrived);

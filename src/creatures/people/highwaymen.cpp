@@ -69,7 +69,8 @@ constexpr sBehaviorTuning SHIZINU_ZHAOHUAN = Like(SHIZINU, [](sBehaviorTuning& t
     t.Attack_Shoot.arrayBuff = {{{51, 100}}};
 });
 
-// It threatens for as long as one stands there, and has something new to say every few seconds.
+// It threatens for as long as one stands there, and has something new to say every few seconds. When he falls it goes back to its
+// place.
 class CMonsterState_Warning_TuFeiNear : public CMonsterState_Warning {
 protected:
     void StartWarning() override
@@ -77,11 +78,19 @@ protected:
         m_pOwner->PlayAnim(eMonsterAnimationState::Warning);
         m_listening += Every(engine::Random(Tuning().Warning_fTime_Min, Tuning().Warning_fTime_Max), *this,
                              &CMonsterState_Warning_TuFeiNear::ShowHeadTalk);
-        m_listening += EachFrame(*this, &CMonsterState_Warning_TuFeiNear::LookAtTarget);
+        m_listening += EachFrame(*this, &CMonsterState_Warning_TuFeiNear::OnFrameCallback);
         ShowHeadTalk();
     }
+    void GoToExitState() override { m_pOwner->GiveUp(); }
 
 private:
+    void OnFrameCallback()
+    {
+        if (m_pOwner->GetCurTarget())
+            LookAtTarget();
+        else
+            GoToExitState();
+    }
     void ShowHeadTalk() { m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning); }
 };
 struct CMonsterState_Warning_TuFeiFar : CMonsterState_Warning_TuFeiNear {};

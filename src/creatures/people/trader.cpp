@@ -37,13 +37,18 @@ void CMonsterState_Partrol_Bussinessman::PlayIdleAnimation()
 
 void CMonsterState_Partrol_Bussinessman::SeekTarget()
 {
+    const float fSight = ToWorld(Tuning().Dist_FindTarget);
+    const engine::Object* pTarget = m_pOwner->GetCurTarget();
+    if (pTarget && glm::distance(Position(), pTarget->Position()) <= fSight) {
+        TickTransitions();
+        return;
+    }
     const CCharacter* pPlayer = Played::Character();
     if (!pPlayer)
         return;
     const glm::vec2 v2Player = pPlayer->GetPlayerPos();
     CFightPart& fight = *m_pOwner->GetFightPart();
-    if (glm::distance(Position(), v2Player) > ToWorld(Tuning().Dist_FindTarget) ||
-        !Wayfen2D::current().CheckLOS(Position(), v2Player))
+    if (glm::distance(Position(), v2Player) > fSight || !Wayfen2D::current().CheckLOS(Position(), v2Player))
         return fight.RemoveCurTarget();
     fight.SetCurTarget(pPlayer->GetUID());
     TickTransitions();

@@ -35,7 +35,8 @@ class CMonsterState_Partrol_Bussinessman : public CMonsterState_Partrol_TargetDi
 protected:
     void OnActive() override;
     void OnDestinationReached(bool bArrived) override;
-    // He looks out for the player alone, whoever of the team that is.
+    // He looks out for the player alone, whoever of the team that is; and for nobody while he has somebody in mind who is near, such
+    // as who has struck him.
     void SeekTarget() override;
 
 private:

@@ -48,9 +48,8 @@ void SortByOrder(std::vector<Shown>& shown)
 void AddHits(const std::vector<Shown>& shown, glm::vec2 point, std::vector<Object*>& hits)
 {
     for (const auto& [graphic, how] : shown) {
-        Object& object = graphic->GetObject();
-        if (how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && object.GetRect()->Contains(point))
-            hits.push_back(&object);
+        if (how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && graphic->IsAt(point))
+            hits.push_back(&graphic->GetObject());
     }
 }
 

@@ -19,6 +19,8 @@ public:
     // Whether pointers hit it.
     bool TakesHits() const { return m_takesHits; }
     void SetTakesHits(bool takes) { m_takesHits = takes; }
+    // Whether it is hit at this place of the canvas' world; most are all over their rectangle.
+    virtual bool IsAt(glm::vec2 point) const { return GetObject().GetRect()->Contains(point); }
 
     // What a control lays over its colour while it is pressed or can't be. The colour itself stays what it is.
     Color Tint() const { return m_tint; }

@@ -83,8 +83,9 @@ Object* MeantAt(glm::vec2 pixel)
             least = OUT_OF_REACH;
             continue;
         }
-        const bool canBeMeant =
-            how.takesHits && graphic->TakesHits() && how.clip.Contains(point) && HandlerAbove(&object, HookClick);
+        const bool isBeside = graphic->IsAt(point) || !object.GetRect()->Contains(point); // and not in a hole of it
+        const bool canBeMeant = isBeside && how.takesHits && graphic->TakesHits() && how.clip.Contains(point) &&
+                                HandlerAbove(&object, HookClick);
         const float miss = canBeMeant ? ThumbsMiss(object, point) : OUT_OF_REACH;
         if (miss < least) {
             nearest = &object;

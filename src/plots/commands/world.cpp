@@ -218,7 +218,7 @@ void CPlotCommand_Sleep::OnTrigger() const
 {
     if (auto* pClock = Played::DirectorPart<CClockPart>())
         pClock->AddTime(CGameTime(nHours * CGameTime::HOUR));
-    if (auto* pFight = Played::CharacterPart<CFightPart>())
+    if (auto* pFight = Played::CharacterPart<CFightPart>(); pFight && !pFight->IsDead())
         pFight->FillHP();
 }
 

@@ -72,7 +72,7 @@ void CLoginScene_Start::RefreshTips()
 
 void CLoginScene_StartSucc::OnEnabled()
 {
-    CAudioUtil::Instance().FadeOutAudio(*this, pAudioSource.Get(), FADE_SECONDS, 0, false);
+    CAudioUtil::Instance().FadeOutAudio(pAudioSource.Get(), FADE_SECONDS, 0, false);
     Nodes::Show(pPanel_EndMubu, true);
     StartRoutine(EnterGame());
 }

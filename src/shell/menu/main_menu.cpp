@@ -9,7 +9,6 @@
 #include "engine/audio/audio_source.h"
 #include "engine/draw/screen.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas.h"
 #include "parts/clock_part.h"
 #include "persistence/db_server.h"
 #include "persistence/net/masked_request.h"
@@ -112,7 +111,7 @@ private:
         EnterWorld::Continue();
         if (m_pMainSceneBG) {
             for (engine::AudioSource* pSource : m_pMainSceneBG->GetAllBelow<engine::AudioSource>())
-                CAudioUtil::Instance().FadeOutAudio(*GetRootNode()->Get<engine::Canvas>(), pSource, 2, 0, false);
+                CAudioUtil::Instance().FadeOutAudio(pSource, 2, 0, false);
         }
         CAttribution::SendOnce("1st_manual_load");
     }

@@ -3,6 +3,7 @@
 #include "core/files/asset_mgr.h"
 #include "core/space/wayfen.h"
 #include "core/ui/keeps_clear.h"
+#include "core/ui/ui_parts.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"

@@ -24,12 +24,6 @@ float GetThrowReach(const CCharacter& character)
     return pPlace ? std::max(pPlace->GetReach(), 1.0f) : 1;
 }
 
-bool IsCovered(const engine::Object& control)
-{
-    const auto listHit = engine::HitTest(engine::Canvas::MiddleOf(control));
-    return listHit.empty() || (listHit.front() != &control && !listHit.front()->IsBelow(control));
-}
-
 void CUIJoystick::Init()
 {
     m_v2ResetPos = m_imgBack->GetObject().GetRect()->AnchoredPosition();

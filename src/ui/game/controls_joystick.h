@@ -10,8 +10,6 @@ class CCharacter;
 bool SendInput(const sInputData& data);
 // How far one throws or sets what one aims with.
 float GetThrowReach(const CCharacter& character);
-// Whether something lies over the middle of a control: a window, or whatever blocks the screen.
-bool IsCovered(const engine::Object& control);
 
 // A stick on the screen: a ring, and a knob in it that follows the finger. The finger that takes it keeps it; others mean
 // nothing to it meanwhile. Its points are pixels.

@@ -1,4 +1,5 @@
 #include "core/event/listen.h"
+#include "core/ui/ui_parts.h"
 #include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/draw/camera.h"

@@ -1,9 +1,9 @@
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
+#include "core/ui/ui_parts.h"
 #include "engine/app/input.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/input_field.h"
 #include "entity/entity_system.h"
 #include "entity/player.h"
 #include "ui/game/controls_joystick.h"
@@ -100,7 +100,7 @@ public:
     void OnPhysicsStep() override
     {
         const glm::vec2 v2Dir = engine::input::Steering();
-        if (v2Dir == glm::vec2(0) || m_bRests || !HasAttention())
+        if (v2Dir == glm::vec2(0) || m_bRests || !HearsKeys(GetObject()))
             return MoveEnd();
         m_bIsMoving = true;
         SendInput({.eInput = Press, .v2Dir = v2Dir});
@@ -119,7 +119,6 @@ private:
         MoveEnd();
     }
     void NoteLetGo() { m_bRests = m_bRests && engine::input::Steering() != glm::vec2(0); }
-    bool HasAttention() const { return !engine::InputField::IsTyping() && !IsCovered(GetObject()); }
 
     bool m_bIsMoving = false;
     bool m_bRests = false;

@@ -11,16 +11,6 @@ static CUI_Game_Block* BlockWnd()
     return CUIMgr::GetInstance().GetWnd<CUI_Game_Block>(CUIDefine::UI_Game_Block);
 }
 
-void CUIProgress::OnCreated()
-{
-    On<eMSG::Game_Character_Exit_Scene>(*this, &CUIProgress::BreakOff);
-}
-
-void CUIProgress::BreakOff()
-{
-    GetObject().SetActive(false);
-}
-
 void CUIProgress::Begin(float fSeconds, engine::Callback<void()> onDone)
 {
     m_fSeconds = fSeconds;

@@ -4,18 +4,15 @@
 #include "engine/object/component.h"
 
 // Work that takes some seconds, as a bar that fills; its object shows only meanwhile, and nothing else can be pressed. If the
-// window goes before the bar is full, or the player to another place, nothing comes of it.
+// window goes before the bar is full, nothing comes of it.
 class CUIProgress : public engine::Component {
 public:
     void Begin(float fSeconds, engine::Callback<void()> onDone);
 
-    void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
 
 private:
-    void BreakOff();
-
     float m_fSeconds = 0;
     float m_fTimeCount = 0;
     bool m_bLocks = false;

@@ -42,13 +42,17 @@ void CUISmallmapCamera::OnWheel(glm::vec2 pixel, float notches)
         Zoom(m_fScaleWanted * (1 + notches * WHEEL), pCanvas->FromScreen(pixel));
 }
 
+void CUISmallmapCamera::OnPointerDown(const engine::PointerEvent& event)
+{
+    m_bIsPinching = engine::Pointers::Get().DownCount() > 1;
+    Follow(event);
+}
+
 // A finger that went up without having moved is only missed here.
 void CUISmallmapCamera::Follow(const engine::PointerEvent& event)
 {
-    if (engine::Pointers::Get().DownCount() < 2) {
+    if (engine::Pointers::Get().DownCount() < 2)
         m_listFinger.clear();
-        m_bIsPinching = false;
-    }
     const glm::vec2 v2Pos = engine::Canvas::RootOf(GetObject())->FromScreen(event.position);
     const auto found = std::ranges::find(m_listFinger, event.id, &sFinger::id);
     if (found != m_listFinger.end())
@@ -66,7 +70,6 @@ void CUISmallmapCamera::OnDrag(const engine::PointerEvent& event)
             ScrollView::OnDrag(event);
         return;
     }
-    m_bIsPinching = true;
     const auto distance = [](const auto& list) { return glm::distance(list[0].v2Pos, list[1].v2Pos); };
     const auto middle = [](const auto& list) { return (list[0].v2Pos + list[1].v2Pos) / 2.0f; };
     MoveContent(middle(m_listFinger) - middle(listOld));

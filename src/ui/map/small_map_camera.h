@@ -15,7 +15,7 @@ public:
     engine::Event<> scaled;
 
     void OnWheel(glm::vec2 pixel, float notches) override;
-    void OnPointerDown(const engine::PointerEvent& event) override { Follow(event); }
+    void OnPointerDown(const engine::PointerEvent& event) override;
     void OnDrag(const engine::PointerEvent& event) override;
     void OnEndDrag(const engine::PointerEvent& event) override;
     void OnLate() override;
@@ -34,7 +34,7 @@ private:
     void ShowScale(float fScale);
 
     std::vector<sFinger> m_listFinger; // on the map
-    bool m_bIsPinching = false;        // until no finger is left: else the map would jump to the last one
+    bool m_bIsPinching = false;        // there were two: the last one drags nothing
     glm::vec2 m_v2View{0, 0};
     float m_fScaleMin = 1;
     float m_fScaleWanted = 1;

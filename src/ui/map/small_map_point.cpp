@@ -56,7 +56,7 @@ void CUISmallmapAreaImage::SetArea(const CSceneData::sCollider& area)
     rect.SetSize(v2Size);
 }
 
-bool CUISmallmapAreaImage::IsInside(glm::vec2 v2World) const
+bool CUISmallmapAreaImage::IsAt(glm::vec2 v2World) const
 {
     const glm::vec2 v2Point = GetObject().WorldMatrix().Inverse().Point(v2World);
     for (size_t i = 0; i + 2 < m_listTriangle.size(); i += 3) {
@@ -116,17 +116,10 @@ void CUISmallmapPoint::SetMapScale(float fScale, const engine::Box& map, const e
     mark.Get<CUISmallmapSign>()->SetHome(v2Inside + m_v2Beside / fScale - v2Pos);
 }
 
-// Beside a piece of ground lies the map.
 void CUISmallmapPoint::OnPointerClick(const engine::PointerEvent& event)
 {
-    const glm::vec2 v2At = engine::Canvas::RootOf(GetObject())->FromScreen(event.position);
-    const engine::Object& icon = *GetObject().Find("Img_Icon");
-    const bool bOnIcon = icon.IsActive() && icon.GetRect()->Contains(v2At);
-    const engine::Object& area = *GetObject().Find("Area");
-    if (!bOnIcon && area.GetRect()->Contains(v2At) && !area.Get<CUISmallmapAreaImage>()->IsInside(v2At))
-        return;
     CAudioUtil::Instance().PlayClickSound();
-    m_onClick(v2At);
+    m_onClick(engine::Canvas::RootOf(GetObject())->FromScreen(event.position));
 }
 
 // --- Its sign

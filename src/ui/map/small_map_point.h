@@ -28,7 +28,7 @@ struct sSmallmapPoint {
 class CUISmallmapAreaImage : public engine::Graphic {
 public:
     void SetArea(const CSceneData::sCollider& area);
-    bool IsInside(glm::vec2 v2World) const;
+    bool IsAt(glm::vec2 v2World) const override;
     void Draw(engine::Batch& batch, const engine::Matrix& place, engine::Color color) override;
 
 private:
