@@ -1,4 +1,5 @@
 #include "character/character_foot_animation.h"
+#include "character/footfall.h"
 #include "engine/draw/sprite_renderer.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
@@ -6,7 +7,7 @@
 
 #include <glm/geometric.hpp>
 
-// Leaves a print on the ground every so far, left and right in turn. A print that has faded is used again.
+// Leaves a print on the ground every so far, left and right in turn, but none on water. A print that has faded is used again.
 class CFootPrintCreater : public engine::Component {
 public:
     void OnStart() override { m_v2LastPos = GetObject().Position(); }
@@ -18,7 +19,8 @@ public:
         if (m_fDistCount < fFootPrintDist)
             return;
         m_fDistCount = 0;
-        Print();
+        if (!IsWater(v2Pos))
+            Print();
     }
     void OnDestroyed() override
     {

@@ -1,3 +1,5 @@
+#include "character/footfall.h"
+
 #include "character/unit_root.h"
 #include "core/audio/audio_util.h"
 #include "engine/anim/animator.h"
@@ -64,6 +66,11 @@ private:
     friend void Register(engine::ClassOf<CGround>& c) { c.Field("of", &CGround::m_szOf); }
 };
 
+bool IsWater(glm::vec2 v2Pos)
+{
+    return CGround::StepAt(v2Pos) == CGround::STEP_WATER;
+}
+
 // Lets something happen again only after a while, whoever does it: in a crowd nobody hears each single step.
 class Seldom {
 public:
@@ -111,7 +118,7 @@ private:
         } else if (bStep && s_sound.IsDue())
             Sound(CGround::StepAt(v2Pos), v2Pos);
         if (!bStep && s_dust.IsDue())
-            Show(CGround::StepAt(v2Pos) == CGround::STEP_WATER ? "effect_step_water" : "effect_step_dust", v2Pos);
+            Show(IsWater(v2Pos) ? "effect_step_water" : "effect_step_dust", v2Pos);
     }
     // Lives, and may only have lain down for a scene.
     bool IsWell() const

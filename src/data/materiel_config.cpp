@@ -8,16 +8,39 @@ namespace {
 
 using R = sMaterielConfig;
 
+// For the checker: the game finds out when the thing is used up, and has done nothing.
+void CheckEffect(CCell& cell, std::string_view szEffect, const std::vector<std::string>& listParam)
+{
+    const std::vector<Refer>* pRefer = R::s_paramsOf(szEffect);
+    if (!pRefer)
+        return cell.Note(fmt::format("the game knows no effect \"{}\"", szEffect));
+    if (pRefer->size() != listParam.size())
+        return cell.Note(fmt::format("{} parts for {}, where {} belong", listParam.size(), szEffect, pRefer->size()));
+    for (size_t i = 0; i < listParam.size(); ++i) {
+        const auto* pContent = std::get_if<eContent>(&(*pRefer)[i]);
+        int32_t nNumber = 0;
+        if (pContent && *pContent != eContent::Text)
+            cell.Names(*pContent, listParam[i]);
+        else if (ParseNumber(listParam[i], nNumber))
+            cell.Names((*pRefer)[i], nNumber);
+        else
+            cell.Note(fmt::format("\"{}\" should be a number", listParam[i]));
+    }
+}
+
 // "name=a+b|name=c". An entry that isn't one is told and left out.
 auto Functions(R::FuncMap R::*member, std::string_view szTitle)
 {
     return [member, szTitle](R& row, CCell& cell) {
         return EachPart(cell.szText, '|', [&](std::string_view szPart) {
             const auto pair = SplitPair(szPart);
-            if (pair)
-                (row.*member).Set(std::string(pair->first), SplitText(pair->second, '+'));
-            else
+            if (!pair) {
                 cell.Tell(fmt::format("物资表，id = {}的{}配置错误", cell.Key(), szTitle));
+                return true;
+            }
+            const std::vector<std::string> listParam = SplitText(pair->second, '+');
+            CheckEffect(cell, pair->first, listParam);
+            (row.*member).Set(std::string(pair->first), listParam);
             return true;
         });
     };

@@ -4,6 +4,7 @@
 #include "data/config_base.h"
 #include "data/config_loader.h"
 #include "data/ordered_map.h"
+#include "data/table_audit.h"
 
 // An item: a weapon, clothes, food, a material, a drawing ...
 struct sMaterielConfig : sConfigBase {
@@ -50,6 +51,8 @@ struct sMaterielConfig : sConfigBase {
     enum class ePickType : int32_t { One = 0, Group = 1, Window = 2 };
     enum class eAmmoAngleType : int32_t { RamdomAngle = 0, Xiandanqiang = 1 /* spreads like a shotgun's */ };
     using FuncMap = COrderedMap<std::string, std::vector<std::string>>; // item effects by name, with their parameters
+    // What the parameters of an effect name, if anything; none for one that isn't known. Whoever has the effects sets it.
+    static inline const std::vector<Refer>* (*s_paramsOf)(std::string_view szEffect) = nullptr;
 
     std::string szIconShortcut; // on the shortcut bar and the weapon joystick
     eMaterielClass eClass = eMaterielClass::eMateriel;

@@ -95,7 +95,7 @@ void ShowPhoto(const sArguments& arguments)
 
 struct sEffect {
     std::string_view szName;
-    size_t nArguments;
+    std::vector<Refer> listParam; // besides whom it is for: what each names, or just a number
     void (*run)(const sArguments&);
 };
 
@@ -103,28 +103,31 @@ using enum CPropValue::eValueType;
 using enum eMSG::EVENT;
 constexpr auto Character = &Find<CEntitySystem::Character>;
 constexpr auto Furniture = &Find<CEntitySystem::Furniture>;
+constexpr std::monostate Number;
 
 const sEffect EFFECTS[] = {
-    {"AddFurnitureGrid", 2, Add<Furniture, FurnitureField_CanUseGrid, Gain>},
-    {"AddFurnitureCreateTime", 2, Add<Furniture, FurnitureField_TimeEffectPercent, Gain, eMSG::Null, -1>},
-    {"AddRunSpeed", 2, Add<Character, UnitField_MoveSpeed_Fast, Gain>},
-    {"AddRunFastSpeed", 2, Add<Character, CharacterField_RunFastAddSpeed, Original>},
-    {"AddRunSpeedPercent", 2, Add<Character, UnitField_MoveSpeed_Fast, Percent>},
-    {"AddReduceEnergyPercent", 2, Add<Character, CharacterField_Energy_ReduceByAttack, Percent>},
-    {"AddAttackAccuracyPercent", 2, Add<Character, CharacterField_Fight_AttackAccuracy, Gain>},
-    {"AddMaxHP", 2, Add<Character, UnitField_Hp_Max, Gain, Game_Character_HP_Change>},
-    {"AddMaxHPForever", 2, Add<Character, UnitField_Hp_MaxUpper, Original, Game_Character_HP_Change>},
-    {"AddMaxHungry", 2, Add<Character, CharacterField_Hungry_Max, Gain, Game_Character_Hungry_Change>},
-    {"AddMaxHungryForever", 2, Add<Character, CharacterField_Hungry_MaxUpper, Original, Game_Character_Hungry_Change>},
-    {"AddUpperPackSize_Player", 1, Add<Account, PlayerField_Upper_PackSize, Original, Game_Character_PackSize_Change>},
-    {"AddUpperHP_Player", 1, Add<Account, PlayerField_Upper_HP, Original, Game_Character_HP_Change>},
-    {"AddUpperHungry_Player", 1, Add<Account, PlayerField_Upper_Hungry, Original, Game_Character_Hungry_Change>},
-    {"AddCurHP", 2, Ask<CFightPart, AddCurHP>},
-    {"AddCurHungry", 2, Ask<CLifePart, AddCurHungry>},
-    {"AddBuff", 3, Ask<CBuffPart, AddBuff>}, // with its chance in percent
-    {"RemoveBuff", 2, Ask<CBuffPart, RemoveBuff>},
-    {"LearnDrawing", 2, LearnDrawing},
-    {"ShowPhoto", 3, ShowPhoto},
+    {"AddFurnitureGrid", {Number}, Add<Furniture, FurnitureField_CanUseGrid, Gain>},
+    {"AddFurnitureCreateTime", {Number}, Add<Furniture, FurnitureField_TimeEffectPercent, Gain, eMSG::Null, -1>},
+    {"AddRunSpeed", {Number}, Add<Character, UnitField_MoveSpeed_Fast, Gain>},
+    {"AddRunFastSpeed", {Number}, Add<Character, CharacterField_RunFastAddSpeed, Original>},
+    {"AddRunSpeedPercent", {Number}, Add<Character, UnitField_MoveSpeed_Fast, Percent>},
+    {"AddReduceEnergyPercent", {Number}, Add<Character, CharacterField_Energy_ReduceByAttack, Percent>},
+    {"AddAttackAccuracyPercent", {Number}, Add<Character, CharacterField_Fight_AttackAccuracy, Gain>},
+    {"AddMaxHP", {Number}, Add<Character, UnitField_Hp_Max, Gain, Game_Character_HP_Change>},
+    {"AddMaxHPForever", {Number}, Add<Character, UnitField_Hp_MaxUpper, Original, Game_Character_HP_Change>},
+    {"AddMaxHungry", {Number}, Add<Character, CharacterField_Hungry_Max, Gain, Game_Character_Hungry_Change>},
+    {"AddMaxHungryForever",
+     {Number},
+     Add<Character, CharacterField_Hungry_MaxUpper, Original, Game_Character_Hungry_Change>},
+    {"AddUpperPackSize_Player", {}, Add<Account, PlayerField_Upper_PackSize, Original, Game_Character_PackSize_Change>},
+    {"AddUpperHP_Player", {}, Add<Account, PlayerField_Upper_HP, Original, Game_Character_HP_Change>},
+    {"AddUpperHungry_Player", {}, Add<Account, PlayerField_Upper_Hungry, Original, Game_Character_Hungry_Change>},
+    {"AddCurHP", {Number}, Ask<CFightPart, AddCurHP>},
+    {"AddCurHungry", {Number}, Ask<CLifePart, AddCurHungry>},
+    {"AddBuff", {eGameConfigType::Buff, Number}, Ask<CBuffPart, AddBuff>}, // with its chance in percent
+    {"RemoveBuff", {eGameConfigType::Buff}, Ask<CBuffPart, RemoveBuff>},
+    {"LearnDrawing", {eGameConfigType::Materiel}, LearnDrawing},
+    {"ShowPhoto", {eContent::Text, eContent::Sprite}, ShowPhoto},
 };
 
 bool ReadUID(const std::string& szText, uint64_t& uUID)
@@ -137,7 +140,7 @@ bool ReadUID(const std::string& szText, uint64_t& uUID)
 void CallMethod(const std::string& szMethod, const std::vector<std::string>& listParam)
 {
     const auto effect = std::ranges::find(EFFECTS, szMethod, &sEffect::szName);
-    if (effect == std::end(EFFECTS) || effect->nArguments != listParam.size())
+    if (effect == std::end(EFFECTS) || effect->listParam.size() + 1 != listParam.size())
         return engine::log::Error("调用的方法{}出错了", szMethod);
     sArguments arguments{.szLast = listParam.back()};
     const size_t nNumbers = effect->run == &ShowPhoto ? 1 : listParam.size() - 1;
@@ -148,6 +151,13 @@ void CallMethod(const std::string& szMethod, const std::vector<std::string>& lis
         engine::Guard([&] { return "the effect " + szMethod; }, [&] { effect->run(arguments); });
 }
 
-[[maybe_unused]] const bool s_known = (CMateriel::SetInvoker(&CallMethod), true);
+const std::vector<Refer>* ParamsOf(std::string_view szEffect)
+{
+    const auto effect = std::ranges::find(EFFECTS, szEffect, &sEffect::szName);
+    return effect == std::end(EFFECTS) ? nullptr : &effect->listParam;
+}
+
+[[maybe_unused]] const bool s_known =
+    (CMateriel::SetInvoker(&CallMethod), sMaterielConfig::s_paramsOf = &ParamsOf, true);
 
 } // namespace

@@ -37,17 +37,30 @@ TEST_F(PackedTablesTest, TheRootReadsThemAllFromTheBundles)
 TEST_F(PackedTablesTest, TheMapsTellOfEachMonsterWhatItIs)
 {
     const CGameDataCenter* center = CClientGlobal::CreateClientGlobal()->GetGameDataCenter();
-    std::set<std::tuple<int32_t, int32_t, int32_t, std::vector<int32_t>>> real;
-    for (const sMonsterConfig* monster : center->Get<CMonsterConfigLoader>()->GetAllConfig())
-        real.emplace(monster->nStringName, monster->nHP, monster->nAttackValue_1, monster->listDropRandom);
-    for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
-        EXPECT_TRUE(real.contains({told->nStringName, told->nHP, told->nAttackValue, told->listRandomDropID}))
-            << told->szStringName << " has other health, damage or finds than MonsterInformation.csv tells";
-
+    const auto monsters = center->Get<CMonsterConfigLoader>()->GetAllConfig();
+    const auto* information = center->Get<CMonsterInformationConfigLoader>();
     std::set<int32_t> shown;
-    for (const sSceneConfig* scene : center->Get<CSceneConfigLoader>()->GetAllConfig())
-        shown.insert(scene->listMonsterInfo.begin(), scene->listMonsterInfo.end());
-    for (const sMonsterInformationConfig* told : center->Get<CMonsterInformationConfigLoader>()->GetAllConfig())
+    for (const sSceneConfig* scene : center->Get<CSceneConfigLoader>()->GetAllConfig()) {
+        for (const int32_t id : scene->listMonsterInfo) {
+            shown.insert(id);
+            const sMonsterInformationConfig& told = *information->GetConfig(id);
+            const auto isNamed = [&](const sMonsterConfig* one) { return one->nStringName == told.nStringName; };
+            const auto isHere = [&](const sMonsterConfig* one) {
+                return isNamed(one) && one->nBelongScene == scene->nID;
+            };
+            const bool isBrought = std::ranges::none_of(monsters, isHere); // by a nest, or whoever calls
+            EXPECT_TRUE(std::ranges::any_of(monsters,
+                                            [&](const sMonsterConfig* one) {
+                                                return (isBrought ? isNamed(one) : isHere(one)) &&
+                                                       one->nHP == told.nHP &&
+                                                       one->nAttackValue_1 == told.nAttackValue &&
+                                                       one->listDropRandom == told.listRandomDropID;
+                                            }))
+                << told.szStringName << " has other health, damage or finds in " << scene->szStringName
+                << " than MonsterInformation.csv tells";
+        }
+    }
+    for (const sMonsterInformationConfig* told : information->GetAllConfig())
         EXPECT_TRUE(shown.contains(told->nID)) << told->szStringName << " is in no place's MonsterInfoList";
 }
 

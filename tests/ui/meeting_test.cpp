@@ -80,12 +80,28 @@ TEST_F(MeetingTest, EachTopicIsTalkedAboutOnce)
     EXPECT_TRUE(Director().GetTalkBoDengList().empty());
 }
 
+TEST_F(MeetingTest, WhoChangesTheSubjectKeepsTheTopic)
+{
+    constexpr int BRIDGE = 2;
+    Director().RecordTalkBoDeng(BRIDGE);
+    for (int i = 0; i < 3; ++i) {
+        CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
+        EXPECT_TRUE(Director().GetTalkBoDengList().empty());
+        for (int taps = 0; taps < 20 && IsSeen("UI_Game_Dialog"); ++taps) {
+            TapAt({20, 20});
+            Seconds(1);
+            Press(engine::input::Key::Three); // "Is there any tea?"
+        }
+        EXPECT_EQ(Director().GetTalkBoDengList(), std::vector{BRIDGE});
+    }
+}
+
 // Only Pell sends her to the wire, at the end of what he has to say.
 TEST_F(MeetingTest, NoSaveIsMadeBeforeATopicIsTalkedThrough)
 {
-    constexpr int TRANSMITTER_SPEAKS = 1065, THE_WIRE = 1007;
+    constexpr int THE_VALVE_IS_IN = 1066, THE_WIRE = 1007;
     m_save.autoSave = true;
-    CActionFactory::ExAction(TRANSMITTER_SPEAKS, Ines().GetUID());
+    CActionFactory::ExAction(THE_VALVE_IS_IN, Ines().GetUID());
     Fire<eMSG::Game_Director_FinishTask>();
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_TalkBoDeng);
     Seconds(10);

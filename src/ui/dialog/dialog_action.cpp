@@ -373,8 +373,10 @@ void FinishTask(int32_t nTaskID)
 
 void TriggerSceneObj(int32_t nID)
 {
-    if (CSceneObj* pSceneObj = CSceneObj::Find(nID))
+    if (CSceneObj* pSceneObj = CSceneObj::Find(nID)) {
+        pSceneObj->RefreshByScene(); // a switch that is pressed whenever this is said
         pSceneObj->Trigger();
+    }
 }
 
 void EndSceneObj(int32_t nID)

@@ -149,7 +149,7 @@ void CUISmallmapSign::StandAt(int32_t, glm::vec2 v2Aside)
 
 std::vector<CUIWords::sPlace> CUISmallmapSign::GetPlaces() const
 {
-    constexpr float HIDDEN = 0.12f; // of its width, at each side: so much of it may be covered
+    constexpr float HIDDEN = 0.06f; // of its width, at each side: so much of it may be covered
     constexpr glm::vec2 FAR{90, 90};
     const engine::Object& icon = *GetObject().Find("Img_Icon");
     if (!icon.IsActive())
@@ -168,7 +168,7 @@ const engine::Object* CUISmallmapTitle::GetMap() const
 
 void CUISmallmapTitle::Refresh(const sSmallmapPoint& point, int32_t nTurn)
 {
-    constexpr float AWAY = 32;
+    constexpr float AWAY = 36;
     GetObject().Get<engine::Text>()->SetText(point.szTitle);
     engine::RebuildLayout(GetObject()); // names make room for each other
     m_nTurn = nTurn;

@@ -33,6 +33,7 @@ enum eText : int32_t {
     Board = 1649,
     BoardDesc = 1650,
     LeadsTo = 5024,
+    UsedToLead = 5307,
     Valley = 5240
 };
 
@@ -64,6 +65,17 @@ ListPoint CollectCollider(const CScene& scene)
     return listPoint;
 }
 
+// Each place that it leads to, on a line of its own.
+std::string TellWay(const CSceneData::sGoOutPoint& way)
+{
+    std::string szWhere;
+    for (const int32_t nSceneID : way.nSceneID != 0 ? std::vector{way.nSceneID} : way.listFerry) {
+        if (const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(nSceneID))
+            szWhere += (szWhere.empty() ? "" : "\n") + TextOf(IsShut(way) ? UsedToLead : LeadsTo, pGoal->szStringName);
+    }
+    return szWhere.empty() ? TextOf(ToTheValley) : szWhere;
+}
+
 ListPoint CollectGoOut(const CScene& scene)
 {
     ListPoint listPoint;
@@ -71,13 +83,13 @@ ListPoint CollectGoOut(const CScene& scene)
         const sSceneConfig* pGoal = Table<CSceneConfigLoader>().GetConfig(way.nSceneID);
         const std::string szGoal = pGoal ? pGoal->szStringName : way.listFerry.empty() ? TextOf(Valley) : "";
         const float fAngle = glm::radians(way.fAngle);
-        listPoint.push_back({.szIcon = way.szIcon,
+        listPoint.push_back({.szIcon = IsShut(way) ? "map_shut.png" : way.szIcon,
                              .v2Pos = way.v2Pos,
                              .fAngle = way.fAngle,
                              .szTitle = szGoal,
                              .v2TitleSide = {-std::cos(fAngle), -std::sin(fAngle)},
                              .bStaysInView = true,
-                             .onClick = Note(TextOf(WayOut), pGoal ? TextOf(LeadsTo, szGoal) : TextOf(ToTheValley))});
+                             .onClick = Note(TextOf(WayOut), TellWay(way))});
     }
     return listPoint;
 }

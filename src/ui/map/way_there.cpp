@@ -9,16 +9,6 @@ namespace {
 
 using sWay = CSceneData::sGoOutPoint;
 
-bool IsShut(const sWay& way)
-{
-    const CSceneObj* pSeen = way.nSeenBy != 0 ? CSceneObj::Find(way.nSeenBy) : nullptr;
-    if (pSeen && pSeen->GetCurStateID() == 0)
-        return false;
-    const CSceneObj* pAcross = way.nShutBy != 0 ? CSceneObj::Find(way.nShutBy) : nullptr;
-    const CSceneObjState_Base* pState = pAcross ? pAcross->GetCurState() : nullptr;
-    return pState && pState->GetViewOrder() == DSceneObjOrder::szDefault;
-}
-
 bool IsByTheValleyMap(const sWay& way)
 {
     return way.nSceneID == 0 && way.listFerry.empty();
@@ -74,6 +64,16 @@ const sWay* Search(const CScene& from, const std::vector<int32_t>& listGoal, boo
 }
 
 } // namespace
+
+bool IsShut(const CSceneData::sGoOutPoint& way)
+{
+    const CSceneObj* pSeen = way.nSeenBy != 0 ? CSceneObj::Find(way.nSeenBy) : nullptr;
+    if (pSeen && pSeen->GetCurStateID() == 0)
+        return false;
+    const CSceneObj* pAcross = way.nShutBy != 0 ? CSceneObj::Find(way.nShutBy) : nullptr;
+    const CSceneObjState_Base* pState = pAcross ? pAcross->GetCurState() : nullptr;
+    return pState && pState->GetViewOrder() == DSceneObjOrder::szDefault;
+}
 
 // Nobody goes home first, only because the map of the valley is there, as long as one can walk.
 const sWay* FindWayThere(const CScene& from, const std::vector<int32_t>& listGoal)
