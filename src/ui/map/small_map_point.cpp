@@ -150,7 +150,7 @@ void CUISmallmapSign::StandAt(int32_t, glm::vec2 v2Aside)
 std::vector<CUIWords::sPlace> CUISmallmapSign::GetPlaces() const
 {
     constexpr float HIDDEN = 0.06f; // of its width, at each side: so much of it may be covered
-    constexpr glm::vec2 FAR{90, 90};
+    constexpr glm::vec2 FAR{130, 130};
     const engine::Object& icon = *GetObject().Find("Img_Icon");
     if (!icon.IsActive())
         return {};
