@@ -4,6 +4,7 @@
 #include "core/ui/keeps_clear.h"
 #include "creatures/trapper.h"
 #include "engine/draw/revealed.h"
+#include "engine/ui/canvas.h"
 #include "parts/achieve_part.h"
 #include "plots/alive.h"
 #include "support/creature_test.h"
@@ -344,6 +345,9 @@ TEST_F(FightTest, InACrowdThePlatesOfTheNearestCanBeRead)
         EXPECT_TRUE(i == 0 || plates.Child(i)->Position().x < plates.Child(i - 1)->Position().x)
             << "the nearest on top";
     }
+    EXPECT_GT(plates.Child(0)->Find("Texts")->Get<engine::Canvas>()->Order(),
+              plates.GetAbove<engine::Canvas>()->Order())
+        << "the words of all lie over all bars";
     const auto bar = [&](int nPlace) { return BoxOnScreen(*plates.Child(nPlace)->Find("Fill")); };
     EXPECT_FALSE(Meet(bar(CROWD - 1), bar(CROWD - 2)));
 }

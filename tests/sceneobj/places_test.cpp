@@ -150,6 +150,12 @@ TEST_F(PlacesTest, WhoWalksOffBeforeTheFerryComesRingsAgain)
     EXPECT_EQ(Thing(BELL).GetCurStateID(), HEARD);
 }
 
+TEST_F(PlacesTest, TheTelephoneFromTheBridgeCanBeUsed)
+{
+    constexpr int TELEPHONE = 10022;
+    EXPECT_TRUE(Thing(TELEPHONE).GetGameObjRoot()->GetPointView()->IsRunning());
+}
+
 TEST_F(PlacesTest, SomeThingsAreThereForATask)
 {
     auto& tasks = *Director().GetPart<CTaskPart>();

@@ -68,6 +68,27 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
     EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "1d 01h 01m");
 }
 
+TEST_F(MainMenu, OffersTheFirstSaveAlsoWhileItIsWritten)
+{
+    CDBServer::Instance().SaveGameWorldDB(CDBServer::szDBName_GameWorld, nullptr, SampleWorld(3000), 0);
+    CLayoutMgr::GetInstance().Open<CMainLayout>();
+    EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
+}
+
+TEST_F(MainMenu, OffersASaveThatHasComeMeanwhile)
+{
+    MakeSave();
+    Tap("Bt_Start");
+    ASSERT_TRUE(IsShown(Wnd::UI_Main_StartConfirm));
+    Press(engine::input::Key::Escape);
+    EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "1d 01h 01m");
+    EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
+
+    std::filesystem::resize_file(CAccountUtil::GetDBPath() + CDBServer::szDBName_GameWorld, 9); // damaged
+    ShowMenuAgain();
+    EXPECT_EQ(TextOf("Bt_Continue/Lb_Intro"), "") << "nobody knows when it was";
+}
+
 TEST_F(MainMenu, SaysAtOnceThatTheGameRunsAlready)
 {
     EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd));

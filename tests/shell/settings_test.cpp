@@ -2,6 +2,7 @@
 #include "data/game_data_center.h"
 #include "data/survival_book_config.h"
 #include "engine/audio/audio_source.h"
+#include "persistence/folder_claim.h"
 #include "support/menu_test.h"
 #include "ui/common/links.h"
 
@@ -144,6 +145,22 @@ TEST_F(Settings, DeletesTheSaveOnlyWhenThePlayerMeansIt)
     }
     Press(engine::input::Key::Escape);
     EXPECT_FALSE(IsSeen("Bt_Continue/Lb_Intro"));
+}
+
+TEST_F(Settings, SaysWhenTheSaveCantBeDeleted)
+{
+    MakeSave();
+    CDBServer::Instance().SetSettings({});
+    const CFolderClaim otherGame(CAccountUtil::GetDBPath());
+    CDBServer::Instance().SetSettings({m_data, CAccountUtil::GetDBPath(), USER});
+    OpenSettings();
+    Tap("Bt_DeleteDB");
+    Seconds(0.5f);
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    Seconds(0.5f);
+    ASSERT_TRUE(IsShown(Wnd::UI_Common_TipsWnd));
+    EXPECT_EQ(TextOf("UI_Common_TipsWnd/Lb_Content"), "The old save is still there");
+    EXPECT_TRUE(HasSave());
 }
 
 TEST_F(Settings, OpensTheHandbookAtTheFirstTopic)

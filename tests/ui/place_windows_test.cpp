@@ -136,6 +136,19 @@ TEST_F(PlayedTest, NobodyLeavesAPlaceOverAWall)
     EXPECT_TRUE((*way)->CanShowOperate());
 }
 
+TEST_F(PlayedTest, AWayOutThatShowsTheMapOffersItsGoalToo)
+{
+    auto& way =
+        *Make("<template name='way'><o><CGoOutRoot_Scene m_nRootID='4' m_nSpawnPointID='1' m_bCanShowMap='yes'/>"
+              "</o></template>")
+             .Get<CGoOutRoot_Scene>();
+    Frames();
+    way.OnClickOperate();
+    const CUIBase* window = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Lift);
+    ASSERT_TRUE(window->IsVisable());
+    EXPECT_EQ(window->GetNode("Panel_Content")->GetAllBelow<engine::Button>().size(), 2);
+}
+
 TEST_F(PlayedTest, NothingStopsTheClock)
 {
     const auto& clock = *Director().GetPart<CClockPart>();

@@ -113,8 +113,13 @@ TEST_F(SavePartTest, WhatHasBegunIsSavedWhenItIsOver)
     Seconds(1);
     EXPECT_TRUE(Part().IsSaving());
     EXPECT_FALSE(CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld));
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Save);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Save);
+    EXPECT_TRUE(IsSeen("UI_Game_Save/Panel_Block")) << "who looks again is told that it still waits";
     CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
     ASSERT_TRUE(Until([] { return !Part().IsSaving(); }));
+    Seconds(0.2f);
+    EXPECT_TRUE(IsSeen("UI_Game_Save/Panel_Have"));
     CGameWorldSystem& system = *CClientGlobal::Instance()->GetGameWorldSystem();
     system.ShutDownCurGameWorld();
     ASSERT_TRUE(system.LaunchGameWorld(1, false, eGameDiffculty::Easy));

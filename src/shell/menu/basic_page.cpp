@@ -29,7 +29,7 @@ const CUIOperate_Setting_Setting::sChannel CUIOperate_Setting_Setting::sChannel:
 
 namespace {
 
-enum eText : int32_t { DeleteTitle = 1873, DeleteQuestion = 1874 };
+enum eText : int32_t { DeleteTitle = 1873, DeleteQuestion = 1874, StillThere = 4211 };
 
 constexpr engine::Color GREY{0.5f, 0.5f, 0.5f, 1};
 
@@ -208,6 +208,8 @@ void CUIOperate_Setting_Setting::OnClickDeleteDB()
 
 void CUIOperate_Setting_Setting::ExDeleteDB()
 {
-    CDBServer::Instance().DeleteDB(CDBServer::szDBName_GameWorld);
+    if (!CDBServer::Instance().DeleteDB(CDBServer::szDBName_GameWorld))
+        CClientGlobal::Instance()->GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(DeleteTitle),
+                                                               TextOf(StillThere));
     RefreshButton_DeleteDB();
 }

@@ -72,22 +72,22 @@ private:
     // The red button is the one that this player is looking for.
     void ShowSave()
     {
+        ShowSavedTime(); // the first save may still be written: it waits for that
         const bool bExist = HasSave();
         Nodes::Show(GetRootNode(), "Bt_Advice", !CAccountUtil::GetServerIP_Enter().empty()); // nobody would read it
         if (auto* pButton = Nodes::Find<engine::Button>(GetRootNode(), "Bt_Continue"))
             pButton->SetInteractable(bExist);
         Nodes::SetAlpha<engine::Text>(GetRootNode(), "Bt_Continue", bExist ? 1 : 0.3f);
         Nodes::Show(GetNode("Bt_Continue"), "Lb_Intro", bExist);
-        ShowSavedTime();
         Nodes::Show(GetNode("Bt_Continue"), "Img_First", bExist);
         Nodes::Show(GetNode("Bt_Start"), "Img_First", !bExist);
     }
 
-    // "3d 07h 05m"
+    // "3d 07h 05m"; nothing when it can't be read now
     void ShowSavedTime()
     {
-        const CGameTime saved(CDBServer::Instance().GetGameTimeFromDB().value_or(0));
-        Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro", saved.In(TEXT_SAVED_TIME));
+        const auto nSaved = CDBServer::Instance().GetGameTimeFromDB();
+        Nodes::SetText(GetNode("Bt_Continue"), "Lb_Intro", nSaved ? CGameTime(*nSaved).In(TEXT_SAVED_TIME) : "");
     }
 
     // From beyond the right edge to its place.
@@ -119,6 +119,7 @@ private:
     {
         if (EnterWorld::OfferToCloseSecondGame())
             return;
+        ShowSave(); // it may have come since the menu opened, from another game
         if (HasSave()) {
             ShowWnd(sStartConfirmData{{*this, &CUI_Main::ExStartGame}});
         } else {

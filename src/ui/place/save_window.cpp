@@ -17,6 +17,7 @@
 namespace {
 
 enum eText : int32_t { CloudSave = 1943, GuestTitle = 1954, GuestText = 1955, GameTime = 5003, AgainIn = 5030 };
+constexpr float LOOK_SECONDS = 0.1f;
 
 std::string GetGameTimeText(int32_t nSecond)
 {
@@ -44,18 +45,24 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     bool OnShowPre() override
     {
         GetNode<engine::Toggle>("Toggle_AutoSave")->SetOn(CDBServer::Instance().IsAutoSaveDB());
-        UpdateView(false);
+        UpdateView();
         return true;
     }
-    void UpdateView(bool bIsSaving)
+    // One that was asked for before may still wait for its moment.
+    void UpdateView()
     {
+        const auto* pSave = Played::DirectorPart<CSavePart>();
+        const bool bIsSaving = pSave && pSave->IsSaving();
+        m_look.End();
         GetNode<engine::Button>("Bt_Client")->SetInteractable(!bIsSaving);
         GetNode<engine::Button>("Bt_Upload")->SetInteractable(!bIsSaving);
         GetNode("Bt_Upload")->SetActive(!CAccountUtil::GetServerIP_DB().empty());
         GetNode("Panel_Have")->SetActive(!bIsSaving);
         GetNode("Panel_Block")->SetActive(bIsSaving);
-        if (bIsSaving)
+        if (bIsSaving) {
+            m_look = After(LOOK_SECONDS, *this, &CUI_Game_Save::UpdateView);
             return;
+        }
         CDBServer& server = CDBServer::Instance();
         const bool bExists = server.IsDBExist(CDBServer::szDBName_GameWorld);
         const std::time_t nWritten = bExists ? std::chrono::system_clock::to_time_t(server.GetRealTimeWithDB()) : 0;
@@ -64,11 +71,9 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     }
     void OnClickSaveClient()
     {
-        auto* pSave = Played::DirectorPart<CSavePart>();
-        if (!pSave)
-            return;
-        UpdateView(true);
-        pSave->SaveClient({*this, [this](bool) { UpdateView(false); }});
+        if (auto* pSave = Played::DirectorPart<CSavePart>())
+            pSave->SaveClient({});
+        UpdateView();
     }
     // A guest's save belongs to a device, not to somebody.
     void OnClickSaveServer()
@@ -88,6 +93,8 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
         else
             CPlatformUtil::RequestBindAccount();
     }
+
+    engine::Token m_look;
 };
 const CWndMaker<CUI_Game_Save> s_maker(CUIDefine::UI_Game_Save, "UI_Game_Save");
 
