@@ -50,9 +50,9 @@ void CMonsterState_Defense::OnActive()
     m_pOwner->PlayAnim(eMonsterAnimationState::Defense);
 }
 
-void CMonsterState_Defense_TortoiseWarm::OnShutDown()
+void CMonsterState_Defense_TortoiseWarm::OnBreakOff()
 {
-    CMonsterState_Defense::OnShutDown();
+    CMonsterState_Defense::OnBreakOff();
     m_pOwner->GetFightPart()->RemoveCurTarget();
 }
 

@@ -21,10 +21,10 @@ protected:
     void OnActive() override;
 };
 
-// It never strikes, so it forgets whom it hid from.
+// It never strikes, so it forgets whom it hid from when it comes out. While it is held it still knows: it waits for him to go.
 class CMonsterState_Defense_TortoiseWarm : public CMonsterState_Defense {
 protected:
-    void OnShutDown() override;
+    void OnBreakOff() override;
 };
 
 class CMonsterState_Standby : public CMonsterState_Movement {

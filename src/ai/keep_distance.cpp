@@ -103,6 +103,11 @@ void CMonsterState_KeepDistance::ExSolutionUntilBest()
     if (!v2Place)
         return;
     sAgentData data;
+    // With its back to the wall it would set out, and have arrived, in every frame.
+    float fWay = 0;
+    Wayfen2D::current().FindPath(Position(), *v2Place, [&](const engine::Path& path, bool) { fWay = path.Length(); });
+    if (fWay <= data.fStoppingDist)
+        return;
     data.v2TargetPos = *v2Place;
     data.eType = move.eType;
     data.bBlockRotation = move.bAlwaysRotate;

@@ -129,6 +129,20 @@ TEST_F(FightTest, WhoComesDuringASceneWaitsForItsEnd)
     EXPECT_TRUE(WaitUntil([this] { return IsHurt(); }));
 }
 
+TEST_F(FightTest, ATortoiseComesOutAlsoWhenTheMapWasOpenMeanwhile)
+{
+    enum { Partrol, Defense };
+    CMonsterRoot& tortoise = Put("monster_TortoiseWarm", HUSHED, {14, 9});
+    GoTo({12.5f, 9});
+    ASSERT_TRUE(WaitUntil([&] { return State(tortoise) == Defense; }));
+    Fire<eMSG::Game_Fight_Pause>();
+    Fire<eMSG::Game_Fight_Resume>();
+    Seconds(2);
+    EXPECT_EQ(State(tortoise), Defense) << "she is still there";
+    GoTo({5.5f, 9});
+    EXPECT_TRUE(WaitUntil([&] { return State(tortoise) == Partrol; }));
+}
+
 TEST_F(FightTest, ABodyThatHasGoneStaysAwayWhenTheBagIsClosed)
 {
     constexpr int WASP = 50207; // with nothing on it

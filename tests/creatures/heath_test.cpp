@@ -72,6 +72,26 @@ TEST_F(HeathTest, ADogStandsAtTheEdgeOfWhereItWantsToBe)
     }
 }
 
+TEST_F(HeathTest, AHurtDogInACornerDoesntGrowlInEveryFrame)
+{
+    enum { Partrol, Seek, Follow };
+    Make("<template name='corner'><o pos='14 9'><o pos='0.6 0'><Box size='0.2 3'/></o><o pos='0 0.6'><Box size='3 "
+         "0.2'/></o>"
+         "<o pos='0 -0.6'><Box size='3 0.2'/></o></o></template>");
+    CMonsterRoot& dog = Put("monster_Dog", DOG, {14, 9});
+    GoTo({12.8f, 9});
+    dog.GetFightPart()->SetCurTarget(Ines().GetUID());
+    dog.GetFightPart()->ReduceHP(HPOf(*dog.GetMonster()) * 9 / 10);
+    dog.SetCurState(Follow);
+    Seconds(1);
+    engine::Mixer::Get().ForgetPlayed();
+    Seconds(3);
+    ASSERT_TRUE(IsIn(dog, Follow));
+    EXPECT_LT(
+        std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_dog_idle.mp3", &engine::PlayedSound::sound),
+        3);
+}
+
 TEST_F(HeathTest, AHenRunsFromAllButWhoWearsAHen)
 {
     constexpr int STRAW_HEN = 3311;

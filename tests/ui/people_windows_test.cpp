@@ -327,6 +327,7 @@ TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
              return ShowWnd(sLiftWndData{{STEEPWOOD, HOME}, {}, true});
          }},
         {"clock", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Save); }},
+        {"transmitter", [] { return CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_End); }},
         {"paper", [] { return ShowWnd(sPaperData{"Good morning"}); }},
         {"hand in",
          [] {
@@ -363,6 +364,7 @@ TEST_F(PeopleWindowsTest, NothingLiesOverTheEnd)
         EXPECT_FALSE(CUIMgr::GetInstance().IsEscapeBlocked());
         EXPECT_FALSE(CUIMgr::GetInstance().HaveEscapeAction()) << "something is still open";
         EXPECT_FALSE(IsSeen("UI_Game_SaveBodeng"));
+        EXPECT_FALSE(IsSeen("UI_Game_End"));
         Ines().GetPart<CFightPart>()->AddHP(1000);
     }
 }
