@@ -148,6 +148,18 @@ TEST_F(NavTest, AFatOneGetsAsNearAsItCan)
     ExpectAt(agent.GetObject(), {9, 5.5f}, 0.2f);
 }
 
+TEST_F(NavTest, WhoMeetHeadOnPassEachOther)
+{
+    Enter("arena_room");
+    Agent &left = Walker({4, 3}), &right = Walker({8, 3});
+    left.WalkTo({8, 3}, 0.2f, Hear());
+    right.WalkTo({4, 3}, 0.2f, Hear());
+    Seconds(6);
+    EXPECT_EQ(Heard(), "aa");
+    ExpectAt(left.GetObject(), {8, 3}, 0.3f);
+    ExpectAt(right.GetObject(), {4, 3}, 0.3f);
+}
+
 TEST_F(NavTest, ACrowdGetsThroughTheDoors)
 {
     Enter("arena_corner");

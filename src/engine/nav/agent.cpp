@@ -18,6 +18,7 @@ constexpr float TURN = 0.25f;   // of its velocity, in a step
 constexpr float ALMOST = 0.0001f;
 constexpr int TRY = 60; // steps without coming nearer
 constexpr float NEARER = 0.02f;
+constexpr int STOPPED = 30, ASIDE = 30; // steps
 
 } // namespace
 
@@ -125,6 +126,29 @@ bool Agent::HasGivenUp()
     return --m_stepsToTry <= 0 && rest - m_stoppingDistance < NavMesh::NEAR;
 }
 
+bool Agent::MeetsSomebody() const
+{
+    constexpr float NEAR_IT = 1.5f;
+    for (const Agent& other : Running()) {
+        if (other.m_isWalking && glm::dot(other.m_velocity, m_velocity) < 0 &&
+            glm::distance(other.GetObject().Position(), GetObject().Position()) < NEAR_IT)
+            return true;
+    }
+    return false;
+}
+
+// Two who meet head on would stand there for ever. Both step aside, each to its right.
+bool Agent::KeepsRight()
+{
+    const glm::vec2 here = GetObject().Position();
+    const bool isStopped = glm::distance(here, std::exchange(m_last, here)) < m_speed * time::STEP / 10;
+    if (m_stepsStopped < STOPPED)
+        m_stepsStopped = isStopped && MeetsSomebody() ? m_stepsStopped + 1 : 0;
+    else if (++m_stepsStopped > STOPPED + ASIDE)
+        m_stepsStopped = 0;
+    return m_stepsStopped >= STOPPED;
+}
+
 void Agent::GoOn()
 {
     glm::vec2 at = GetObject().Position();
@@ -136,6 +160,8 @@ void Agent::GoOn()
         at = length > left ? at + way * (left / length) : m_path.corners[i];
         left -= length;
     }
+    if (KeepsRight())
+        at += glm::vec2(at.y - from.y, from.x - at.x);
     m_velocity += ((at - from) / time::STEP - m_velocity) * TURN;
     if (Body* body = GetObject().Get<Body>(); body && body->IsRunning())
         body->MoveTo(at);

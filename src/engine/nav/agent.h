@@ -44,6 +44,8 @@ private:
     void Look(const NavMesh& mesh);
     bool HasGivenUp();
     void GoOn();
+    bool MeetsSomebody() const;
+    bool KeepsRight();
     void Finish(bool hasArrived);
 
     float m_speed = 3.5f;
@@ -61,6 +63,8 @@ private:
     int m_stepsToLook = 0;
     float m_least = 0; // that was ever left of this path
     int m_stepsToTry = 0;
+    glm::vec2 m_last{0, 0}; // where it was a step ago
+    int m_stepsStopped = 0; // by others, and then beside them
 };
 
 } // namespace engine
