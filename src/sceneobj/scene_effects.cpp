@@ -1,5 +1,4 @@
 #include "core/audio/audio_util.h"
-#include "core/event/listen.h"
 #include "core/files/asset_mgr.h"
 #include "core/space/geometry.h"
 #include "core/space/wayfen.h"
@@ -85,19 +84,10 @@ private:
 };
 const engine::Registered<CSceneObjTrigger> s_trigger;
 
-// A door that opens for the player who comes near. Its clips call for the sounds.
+// A door that opens for the player who comes near, also when a scene leads her. Its clips call for the sounds.
 class CSceneobjEffect_AutoDoor : public engine::Component {
 public:
-    void OnCreated() override
-    {
-        On<eMSG::Game_Character_Enter_Scene>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
-        On<eMSG::Game_Character_MovePos>(*this, &CSceneobjEffect_AutoDoor::UpdateShowState);
-    }
-
-private:
-    friend void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c);
-
-    void UpdateShowState()
+    void OnFrame() override
     {
         const CCharacter* pCharacter = Played::Character();
         auto* pAnimator = GetObject().GetBelow<engine::Animator>();
@@ -108,6 +98,10 @@ private:
         if (std::exchange(m_bIsOpen, bIsNear) != bIsNear)
             pAnimator->SetTrigger(bIsNear ? "Enter" : "Exit");
     }
+
+private:
+    friend void Register(engine::ClassOf<CSceneobjEffect_AutoDoor>& c);
+
     void PlayOpenSound() { PlaySound("sound_sceneobj_door_open.mp3"); }
     void PlayCloseSound() { PlaySound("sound_sceneobj_door_close.mp3"); }
     void PlaySound(std::string_view szName)

@@ -1,3 +1,4 @@
+#include "character/player_root.h"
 #include "core/event/listen.h"
 #include "core/ui/head_talk.h"
 #include "data/fields/unit.h"
@@ -114,6 +115,10 @@ TEST_F(PlacesTest, ADoorOpensForThePlayerAndFallsShutBehindHer)
     EXPECT_FALSE(isOpenWithHerAt({26, 44}));
     EXPECT_TRUE(isOpenWithHerAt({26, 35}));
     EXPECT_FALSE(isOpenWithHerAt({26, 44}));
+
+    CPlayerRoot::Get()->GetObject().SetPosition({26, 35}); // as a scene does
+    Seconds(1);
+    EXPECT_GT(leaf.LocalRotation(), 45);
 }
 
 // She may go down by it; the way stays open.
