@@ -178,19 +178,24 @@ void CCell::Names(const Refer& refer, std::string_view szName)
         pAudit->listReference.push_back({Place(), refer, 0, std::string(szName)});
 }
 
-void CCell::NamesAll(const Refer& refer)
+void CCell::PartNames(const Refer& refer, std::string_view szPart)
 {
     const auto* pContent = std::get_if<eContent>(&refer);
+    int32_t nID = 0;
+    if (pContent && *pContent != eContent::Text)
+        Names(refer, szPart);
+    else if (ParseNumber(szPart, nID))
+        Names(refer, nID);
+    else
+        Note(fmt::format("\"{}\" should be a number", szPart));
+}
+
+void CCell::NamesAll(const Refer& refer)
+{
     if (!Source().pAudit || refer.index() == 0)
         return;
-    if (pContent && *pContent != eContent::Text)
-        return Names(refer, szText);
     EachPart(szText, '+', [&](std::string_view szPart) {
-        int32_t nID = 0;
-        if (ParseNumber(szPart.substr(0, szPart.find('=')), nID))
-            Names(refer, nID);
-        else
-            Note(fmt::format("\"{}\" should be a number", szPart));
+        PartNames(refer, szPart.substr(0, szPart.find('=')));
         return true;
     });
 }

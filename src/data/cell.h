@@ -96,7 +96,9 @@ public:
     // For the checker only: this cell names that.
     void Names(const Refer& refer, int32_t nID);
     void Names(const Refer& refer, std::string_view szName);
-    // The same for all that a text names: an asset, or numbers joined by +, each with more behind a = if need be.
+    // The same for a part of it, which is an asset's name or else a number.
+    void PartNames(const Refer& refer, std::string_view szPart);
+    // The same for all its parts that are joined by +, each with more behind a = if need be.
     void NamesAll(const Refer& refer);
 
 private:

@@ -16,16 +16,8 @@ void CheckEffect(CCell& cell, std::string_view szEffect, const std::vector<std::
         return cell.Note(fmt::format("the game knows no effect \"{}\"", szEffect));
     if (pRefer->size() != listParam.size())
         return cell.Note(fmt::format("{} parts for {}, where {} belong", listParam.size(), szEffect, pRefer->size()));
-    for (size_t i = 0; i < listParam.size(); ++i) {
-        const auto* pContent = std::get_if<eContent>(&(*pRefer)[i]);
-        int32_t nNumber = 0;
-        if (pContent && *pContent != eContent::Text)
-            cell.Names(*pContent, listParam[i]);
-        else if (ParseNumber(listParam[i], nNumber))
-            cell.Names((*pRefer)[i], nNumber);
-        else
-            cell.Note(fmt::format("\"{}\" should be a number", listParam[i]));
-    }
+    for (size_t i = 0; i < listParam.size(); ++i)
+        cell.PartNames((*pRefer)[i], listParam[i]);
 }
 
 // "name=a+b|name=c". An entry that isn't one is told and left out.

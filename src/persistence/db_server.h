@@ -17,8 +17,8 @@ struct IDBServerHandler {
     const engine::Tracked m_life;
 
     virtual ~IDBServerHandler() = default;
-    virtual void OnDBDamaged(const sDBGameWorld& /*before*/) {
-    } // the save is, or it is gone; the one before it is loaded, and comes next
+    // The save is damaged or gone. The one before it is loaded, and comes next.
+    virtual void OnDBDamaged(const sDBGameWorld& /*before*/) {}
     virtual void OnDBLoadSucc(std::unique_ptr<sDBGameWorld> pDBGameWorld, int nFlag) = 0;
     virtual void OnDBLoadError(const std::string& szReason, int nFlag) = 0;
     virtual void OnDBSaveSucc(int nFlag) = 0;

@@ -39,34 +39,30 @@ void CSavePart::SaveServer(const OnEnd& onEnd)
 {
     if (m_upload.IsWaiting())
         return onEnd(false);
-    if (Begin(&CSavePart::OnSaveServerEnd, onEnd))
-        WriteOnceQuiet();
+    Begin(&CSavePart::WriteOnceQuiet, &CSavePart::OnSaveServerEnd, onEnd);
 }
 
-bool CSavePart::Begin(void (CSavePart::*onSaved)(), const OnEnd& onEnd)
+void CSavePart::Begin(void (CSavePart::*write)(), void (CSavePart::*onSaved)(), const OnEnd& onEnd)
 {
-    if (IsSaving()) {
-        onEnd(false);
-        return false;
-    }
+    if (IsSaving())
+        return onEnd(false);
     CPlatformUtil::AskForStorage();
     ++m_nSaveLock;
+    m_onSaved = onSaved;
     m_onSaveEndCallback = onEnd;
     if (ISaveNotice* pNotice = GetNotice()) {
         CUIMgr::GetInstance().ShowWnd(NOTICE);
         pNotice->SetViewType(ISaveNotice::Saving);
     }
-    m_onSaved = onSaved;
-    return true;
+    (this->*write)();
 }
 
 void CSavePart::WriteOnceQuiet()
 {
-    m_quiet.End();
     if (Owner().CanSave())
         Write();
     else
-        m_quiet = After(0.1f, *this, &CSavePart::WriteOnceQuiet);
+        After(0.1f, *this, &CSavePart::WriteOnceQuiet);
 }
 
 void CSavePart::Write()

@@ -13,24 +13,16 @@ public:
     // Hears it once, unless the part is gone by then.
     using OnEnd = engine::Callback<void(bool bSucc)>;
 
-    void AutoSave() override
-    {
-        if (Begin(&CSavePart::OnAutoSaveEnd, {}))
-            Write();
-    }
+    void AutoSave() override { Begin(&CSavePart::Write, &CSavePart::OnAutoSaveEnd, {}); }
     // Whoever asks for a save gets all of what has begun: a scene, a talk and what follows from them are waited for.
-    void SaveClient(const OnEnd& onEnd)
-    {
-        if (Begin(&CSavePart::OnSaveClicntEnd, onEnd))
-            WriteOnceQuiet();
-    }
+    void SaveClient(const OnEnd& onEnd) { Begin(&CSavePart::WriteOnceQuiet, &CSavePart::OnSaveClicntEnd, onEnd); }
     // It is saved here first; the end is the server's answer.
     void SaveServer(const OnEnd& onEnd);
 
     bool IsSaving() const override { return m_nSaveLock > 0; }
 
 private:
-    bool Begin(void (CSavePart::*onSaved)(), const OnEnd& onEnd);
+    void Begin(void (CSavePart::*write)(), void (CSavePart::*onSaved)(), const OnEnd& onEnd);
     void WriteOnceQuiet();
     void Write();
     void OnAutoSaveEnd() { EndSave(); }
@@ -41,7 +33,6 @@ private:
     void Upload(const OnEnd& onEnd);
 
     int32_t m_nSaveLock = 0; // until the world is written
-    engine::Token m_quiet;
     bool m_bSaveSucc = false;
     void (CSavePart::*m_onSaved)() = nullptr;
     OnEnd m_onSaveEndCallback;

@@ -106,8 +106,7 @@ void CGoOutRoot_Scene::OnClickSelectCallback(int32_t nSceneID)
         CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_GoOutMap);
         return;
     }
-    const auto found = std::ranges::find(m_listScene, nSceneID, &sLiftData::nSceneID);
-    Leave({nSceneID, found == m_listScene.end() ? m_nSpawnPointID : found->nSpawnPointID});
+    Leave(*std::ranges::find(m_listScene, nSceneID, &sLiftData::nSceneID));
 }
 
 // From home one takes something along. Who stays after all has it back in the store.

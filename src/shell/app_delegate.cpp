@@ -2,7 +2,6 @@
 
 #include "core/event/listen.h"
 #include "core/platform/platform_util.h"
-#include "core/text/language_mgr.h"
 #include "core/ui/layout.h"
 #include "engine/app/app.h"
 #include "engine/app/log.h"

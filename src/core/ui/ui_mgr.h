@@ -38,8 +38,6 @@ public:
     // on its way behind a question.
     void ExEscapeAction();
     bool IsEscapeBlocked() const;
-    // Whether a window hides the game and its screen altogether.
-    bool IsWorldCovered() const;
     // All that the Escape key could close, whatever it is doing: the place is left, or somebody has died over it.
     void HideOpened();
 
@@ -49,7 +47,9 @@ private:
 
     bool PushEscapeAction(CUIDefine::eUIWnd eWnd);
     void PopEscapeAction(CUIDefine::eUIWnd eWnd);
-    // Draws the world, unless a window that can be seen covers it.
+    // Whether a window hides the game and its screen altogether.
+    bool IsWorldCovered() const;
+    // Draws the world, unless it is covered.
     void UpdateWorld();
 
     std::map<CUIDefine::eUIWnd, engine::Ref<CUIBase>> m_mapWnd;

@@ -29,7 +29,7 @@ public:
     // What is left of its way, beginning with the next corner.
     Points Ahead() const;
 
-    // Of those who are in each other's way. It is only kept: nobody goes round anybody, their bodies push.
+    // Of those who are in each other's way. It is only kept: their bodies push, and two who stop each other both step aside.
     int Priority() const { return m_priority; }
     void SetPriority(int priority) { m_priority = priority; }
 

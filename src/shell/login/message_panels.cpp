@@ -12,7 +12,7 @@ namespace {
 // The sheet grows with its text.
 void ShowMessage(engine::Object& panel, std::string_view szText)
 {
-    Nodes::SetText(&panel, "Lb_Text", szText);
+    Nodes::SetText(&panel, "Lb_Text", CStringFormat::GetStringAfterReplace(szText));
     panel.SetActive(true);
     engine::RebuildLayout(panel);
 }
@@ -22,12 +22,12 @@ void ShowMessage(engine::Object& panel, std::string_view szText)
 void CLoginScene_Panel_StartError::Show(std::string_view szTitle, std::string_view szText)
 {
     Nodes::SetText(&GetObject(), "Lb_Title", szTitle);
-    ShowMessage(GetObject(), CStringFormat::GetStringAfterReplace(szText));
+    ShowMessage(GetObject(), szText);
 }
 
 void CLoginScene_Panel_Board::Show(std::string_view szMsg)
 {
-    ShowMessage(GetObject(), CStringFormat::GetStringAfterReplace(szMsg));
+    ShowMessage(GetObject(), szMsg);
 }
 
 void CLoginScene_Panel_ChangeDevice::Show(std::string_view szMsg)

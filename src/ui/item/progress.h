@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/event/listen.h"
 #include "engine/object/component.h"
 
 // Work that takes some seconds, as a bar that fills; its object shows only meanwhile, and nothing else can be pressed. If the

@@ -251,7 +251,7 @@ void CUI_Game_WorkTable::RefreshParts()
         node.bIsOwn = IsFitted(nPartID);
         if (!node.bIsOwn && node.pConfig)
             node.szIcon = node.pConfig->szIconSlot;
-        node.bIsHighlight = node.bIsOwn || GetDirectorPack()->GetMaterielNum(ePackType::Auto, nPartID) > 0;
+        node.bIsHighlight = node.bIsOwn || CanBeFitted(nPartID);
     }
     GetNode<CUIContainer>("Container_Parts")->Refresh(std::move(listNode));
     RefreshPart();

@@ -45,7 +45,7 @@ class CUI_Game_Dead : public CUIBase {
     bool OnShowPre() override
     {
         GetNode("Panel_Main")->SetActive(!IsFirstMorning());
-        GetNode("Bt_Load")->SetActive(HasSave() || CDBServer::Instance().IsDBLocked());
+        GetNode("Bt_Load")->SetActive(CanGoBack() || CDBServer::Instance().IsDBLocked());
         CloseAll();
         return true;
     }
@@ -83,14 +83,17 @@ class CUI_Game_Dead : public CUIBase {
         const CScene* pScene = CGameWorld::ActiveScene();
         return pScene && pScene->GetConfigID() == FIRST_MORNING;
     }
-    // The first morning begins anew without one. Elsewhere that would take her whole world from her.
-    static bool HasSave() { return IsFirstMorning() || CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld); }
+    // Without a save the first morning begins anew. Elsewhere that would take her whole world from her.
+    static bool CanGoBack()
+    {
+        return IsFirstMorning() || CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld);
+    }
     // The save that is being written may be the one to go back to. This world is left only for one that can be read.
     static bool CanLoad()
     {
         CDBServer& server = CDBServer::Instance();
         const bool bBusy = server.IsDBLocked();
-        if (!bBusy && HasSave() && server.GetGameTimeFromDB())
+        if (!bBusy && CanGoBack() && server.GetGameTimeFromDB())
             return true;
         Tips().ShowWndTips(eTipsUrgentType::Error, TextOf(bBusy ? BusyTitle : LoadFailedTitle),
                            TextOf(bBusy ? BusyText : LoadFailed));

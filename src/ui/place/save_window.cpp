@@ -53,14 +53,13 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     {
         const auto* pSave = Played::DirectorPart<CSavePart>();
         const bool bIsSaving = pSave && pSave->IsSaving();
-        m_look.End();
         GetNode<engine::Button>("Bt_Client")->SetInteractable(!bIsSaving);
         GetNode<engine::Button>("Bt_Upload")->SetInteractable(!bIsSaving);
         GetNode("Bt_Upload")->SetActive(!CAccountUtil::GetServerIP_DB().empty());
         GetNode("Panel_Have")->SetActive(!bIsSaving);
         GetNode("Panel_Block")->SetActive(bIsSaving);
         if (bIsSaving) {
-            m_look = After(LOOK_SECONDS, *this, &CUI_Game_Save::UpdateView);
+            After(LOOK_SECONDS, *this, &CUI_Game_Save::UpdateView);
             return;
         }
         CDBServer& server = CDBServer::Instance();
@@ -93,8 +92,6 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
         else
             CPlatformUtil::RequestBindAccount();
     }
-
-    engine::Token m_look;
 };
 const CWndMaker<CUI_Game_Save> s_maker(CUIDefine::UI_Game_Save, "UI_Game_Save");
 
