@@ -91,7 +91,7 @@ TEST_F(BubbleTest, StepsAsideForWhatHasToBeSeen)
 {
     engine::Object& screen = Make(
         "<template name='screen'><o at='fill'><Canvas/>"
-        "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
+        "<o name='Tasks' at='center' size='300 60'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
     engine::Object& bubble = *MakeInWorld(Bubble("A", "size='200 60'")).Find("A");
     bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
     Frames(1);
@@ -137,6 +137,16 @@ TEST_F(BubbleTest, HidesNothingThatItsSpeakerLooksAt)
         EXPECT_EQ(bubble.GetRect()->Corners()[0].y > 0.5f, above) << angle;
         EXPECT_EQ(bubble.GetRect()->Corners()[2].y < -0.5f, !above) << angle;
     }
+}
+
+TEST_F(BubbleTest, NeverPointsAtSomebodyWhoStandsInBetween)
+{
+    engine::Object& world = MakeInWorld(Bubble("A", "pos='0 70' pivot='0.25 0' size='200 90'") +
+                                        "<o at='center' pos='0 130' size='400 140'><CUIKeepsClear figure='yes'/></o>");
+    engine::Object& bubble = *world.Find("A");
+    bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    Frames(1);
+    EXPECT_LT(BoxOnScreen(bubble).max.y, engine::Screen::Size().y / 2) << "it hangs at the speaker's feet";
 }
 
 TEST_F(BubbleTest, NeighboursCanBothBeReadAndWhoMurmursGivesWay)
