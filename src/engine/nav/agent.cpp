@@ -142,9 +142,9 @@ bool Agent::KeepsRight()
 {
     const glm::vec2 here = GetObject().Position();
     const bool isStopped = glm::distance(here, std::exchange(m_last, here)) < m_speed * time::STEP / 10;
-    if (m_stepsStopped < STOPPED)
-        m_stepsStopped = isStopped && MeetsSomebody() ? m_stepsStopped + 1 : 0;
-    else if (++m_stepsStopped > STOPPED + ASIDE)
+    const bool isAside = m_stepsStopped >= STOPPED;
+    m_stepsStopped = isStopped || isAside ? m_stepsStopped + 1 : 0;
+    if (m_stepsStopped > STOPPED + ASIDE || (m_stepsStopped == STOPPED && !MeetsSomebody()))
         m_stepsStopped = 0;
     return m_stepsStopped >= STOPPED;
 }
