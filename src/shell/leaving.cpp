@@ -3,19 +3,16 @@
 #include "core/text/language_mgr.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
-#include "script/action_group.h"
-#include "script/dialog.h"
 
 namespace {
 
 enum eText : int32_t { SavedFirst = 111, Lost = 112, AllLost = 113, SaveFailed = 1947 };
 
-// What is still to be said, or to come, needn't be waited for. A scene would be lost.
 bool CanSaveAtHome()
 {
     const CScene* pScene = CGameWorld::ActiveScene();
     return pScene && pScene->IsHome() && CEntitySystem::GetWorldSave()->IsAutoSaveDB() &&
-           (EntitySystem().GetDirector()->CanSave() || (CActionFactory::IsBusy() && !IsPlayerListening()));
+           EntitySystem().GetDirector()->CanSave();
 }
 
 std::string WhatIsLost()
@@ -30,10 +27,7 @@ std::string WhatIsLost()
 
 bool SaveAtHome()
 {
-    if (!CanSaveAtHome())
-        return false;
-    CActionFactory::HurryAll(); // a scene may come of it
-    return EntitySystem().GetDirector()->CanSave() && CGameWorld::Active()->SaveNow();
+    return CanSaveAtHome() && CGameWorld::Active()->SaveNow();
 }
 
 void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()>& onLeave)
@@ -41,10 +35,10 @@ void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()
     CClientGlobal& global = *CClientGlobal::Instance();
     const bool bSaves = CanSaveAtHome();
     const auto onYes = [&global, nTitleID, nTextID, onLeave, bSaves] {
+        if (bSaves && !CanSaveAtHome()) // something has begun meanwhile, and would be lost
+            return AskToLeave(nTitleID, nTextID, onLeave);
         if (SaveAtHome() || !bSaves)
             return onLeave();
-        if (!CanSaveAtHome()) // something has begun meanwhile, and would be lost
-            return AskToLeave(nTitleID, nTextID, onLeave);
         global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(nTitleID),
                                            TextOf(nTextID, TextOf(SaveFailed) + " " + WhatIsLost()), onLeave);
     };
