@@ -91,7 +91,7 @@ TEST_F(BubbleTest, StepsAsideForWhatHasToBeSeen)
 {
     engine::Object& screen = Make(
         "<template name='screen'><o at='fill'><Canvas/>"
-        "<o name='Tasks' at='center' size='300 60'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
+        "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
     engine::Object& bubble = *MakeInWorld(Bubble("A", "size='200 60'")).Find("A");
     bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
     Frames(1);

@@ -162,23 +162,26 @@ glm::vec2 CUIBubblePlace::GetHome(bool bIsBelow) const
     return m_v2Home - glm::vec2(0, bIsBelow ? LOWER : 0);
 }
 
-// Over the speaker's head or at his feet its tip points at him, unless it is so far off that somebody else stands between. What he
-// murmurs isn't read elsewhere.
+// Over the speaker's head or at his feet its tip points at him. What he murmurs isn't read elsewhere.
 std::vector<CUIWords::sPlace> CUIBubblePlace::GetPlaces() const
 {
-    constexpr float EDGE = 22, SLACK = 10, NEAR = 50, FAR = 375;
+    constexpr float EDGE = 22, SLACK = 10, FAR = 375;
     const engine::Rect& rect = *GetObject().GetRect();
     const float fPixels = PixelsOfUnit(GetObject());
     const auto place = [&](ePlace eWhere, const engine::Box& way) {
         const bool bIsBelow = eWhere == Below;
         const glm::vec2 v2Pivot{rect.Pivot().x, bIsBelow ? 1 : 0};
         const glm::vec2 v2Min = GetHome(bIsBelow) - rect.AnchoredPosition() - v2Pivot * rect.Size();
-        return sPlace{
-            eWhere, BoxOnScreen(GetObject(), {v2Min, v2Min + rect.Size()}), {way.min * fPixels, way.max * fPixels}};
+        return sPlace{.nID = eWhere,
+                      .box = BoxOnScreen(GetObject(), {v2Min, v2Min + rect.Size()}),
+                      .way = {way.min * fPixels, way.max * fPixels},
+                      .nPoints = eWhere == Beside ? 0
+                                 : bIsBelow       ? 1
+                                                  : -1};
     };
     const float fMost = rect.Pivot().x * rect.Width() - EDGE, fLeast = fMost - rect.Width() + 2 * EDGE;
-    std::vector<sPlace> listPlace{place(Above, {{fLeast, -SLACK}, {fMost, NEAR}}),
-                                  place(Below, {{fLeast, -NEAR}, {fMost, SLACK}})};
+    std::vector<sPlace> listPlace{place(Above, {{fLeast, -SLACK}, {fMost, FAR}}),
+                                  place(Below, {{fLeast, -FAR}, {fMost, SLACK}})};
     if (LooksUp())
         std::swap(listPlace[0], listPlace[1]);
     if (!CanBeLeftOut())

@@ -43,6 +43,8 @@ public:
     std::optional<glm::vec2> FindWay(const CUIWords::sPlace& place) const;
 
 private:
+    std::vector<engine::Box> GetFigures(const CUIWords::sPlace& place) const;
+
     engine::Box m_frame;
     std::vector<engine::Box> m_listTaken;
     std::vector<engine::Box> m_listFigure;
@@ -58,6 +60,19 @@ bool IsWithin(const engine::Box& box, glm::vec2 v2Point)
     return glm::all(glm::greaterThan(v2Point, box.min - TOUCH)) && glm::all(glm::lessThan(v2Point, box.max + TOUCH));
 }
 
+// Whoever stands in front of words that point at somebody takes all the room behind him, too: they would point at him from there.
+std::vector<engine::Box> CSheet::GetFigures(const CUIWords::sPlace& place) const
+{
+    std::vector<engine::Box> listFigure = m_listFigure;
+    for (engine::Box& figure : listFigure) {
+        if (place.nPoints < 0 && figure.max.y > place.box.min.y + TOUCH)
+            figure.max.y = std::max(figure.max.y, m_frame.max.y);
+        else if (place.nPoints > 0 && figure.min.y < place.box.max.y - TOUCH)
+            figure.min.y = std::min(figure.min.y, m_frame.min.y);
+    }
+    return listFigure;
+}
+
 // The shortest one to where it lies on the sheet and beside all others: there it touches two of them, or stands as it stood.
 std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
 {
@@ -70,7 +85,7 @@ std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
     std::vector<engine::Box> listNear;
     std::ranges::copy_if(m_listTaken, std::back_inserter(listNear), isNear);
     if (!place.bOverFigures)
-        std::ranges::copy_if(m_listFigure, std::back_inserter(listNear), isNear);
+        std::ranges::copy_if(GetFigures(place), std::back_inserter(listNear), isNear);
     std::vector<float> listX{v2Inside.x};
     for (const engine::Box& taken : listNear)
         listX.insert(listX.end(), {taken.min.x - box.max.x, taken.max.x - box.min.x});

@@ -16,6 +16,7 @@ public:
         engine::Box box;
         engine::Box way{}; // how far it may move from there
         bool bOverFigures = false;
+        int32_t nPoints = 0; // down (-1) or up (1) at somebody: then nobody else may stand in between
     };
     static constexpr int32_t NOWHERE = -1;
 
