@@ -95,7 +95,8 @@ TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
     const engine::Object& view = *engine::FindShown("UI_Game_SmallMap/SV_Map");
     const engine::Object& content = *view.Get<engine::ScrollView>()->Content();
     const engine::Canvas& canvas = *engine::Canvas::RootOf(view);
-    const glm::vec2 point = view.WorldMatrix().Point(view.GetRect()->Min() + view.GetRect()->Size() * 0.3f);
+    constexpr glm::vec2 NEAR_A_MARK{0.6f, 0.4f};
+    const glm::vec2 point = view.WorldMatrix().Point(view.GetRect()->Min() + view.GetRect()->Size() * NEAR_A_MARK);
     const glm::vec2 pixel = canvas.ToScreen(point);
     const auto under = [&] { return content.WorldMatrix().Inverse().Point(point); };
     const glm::vec2 place = under();

@@ -65,6 +65,8 @@ void CUISmallmapCamera::OnDrag(const engine::PointerEvent& event)
 {
     const std::vector<sFinger> listOld = m_listFinger;
     Follow(event);
+    if (m_bIsPinching)
+        engine::Pointers::Get().TakeOver(event.id); // it presses none of the marks
     if (m_listFinger.size() != 2 || listOld.size() != 2) {
         if (!m_bIsPinching)
             ScrollView::OnDrag(event);
