@@ -201,13 +201,13 @@ bool CDirector::CanSave() const
 {
     const CCharacter* pMain = GetMainCharacter();
     const bool bIsDead = pMain && pMain->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
-    return !bIsDead && !IsPlayerListening() && !CActionFactory::IsBusy();
+    return !bIsDead && !IsPlayerListening();
 }
 
 void CDirector::SaveOnceQuiet()
 {
     const auto* pSave = GetPart<ISavePart>();
-    if (!CanSave() || (pSave && pSave->IsSaving()))
+    if (!CanSave() || CActionFactory::IsBusy() || (pSave && pSave->IsSaving()))
         return;
     m_saveSoon.End();
     AutoSave();

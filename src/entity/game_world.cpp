@@ -263,8 +263,8 @@ void CGameWorld::OnSaved(bool bSucc)
 bool CGameWorld::SaveNow()
 {
     IWorldSave* pWorldSave = CEntitySystem::GetWorldSave();
-    CActionFactory::HurryAll();
-    return pWorldSave && pWorldSave->SaveNow(Export());
+    CActionFactory::HurryAll(); // a scene may come of it
+    return pWorldSave && EntitySystem().GetDirector()->CanSave() && pWorldSave->SaveNow(Export());
 }
 
 float CGameWorld::GetUnsavedSeconds() const

@@ -13,6 +13,7 @@
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "persistence/net/pack_save.h"
+#include "script/action_group.h"
 
 namespace {
 
@@ -59,6 +60,8 @@ void CSavePart::Begin(void (CSavePart::*write)(), void (CSavePart::*onSaved)(), 
 
 void CSavePart::WriteOnceQuiet()
 {
+    if (Owner().CanSave())
+        CActionFactory::HurryAll(); // a scene may come of it
     if (Owner().CanSave())
         Write();
     else

@@ -14,7 +14,7 @@ public:
     using OnEnd = engine::Callback<void(bool bSucc)>;
 
     void AutoSave() override { Begin(&CSavePart::Write, &CSavePart::OnAutoSaveEnd, {}); }
-    // Whoever asks for a save gets all of what has begun: a scene, a talk and what follows from them are waited for.
+    // Whoever asks for a save gets all of what has begun: a scene or a talk is waited for, what follows comes at once.
     void SaveClient(const OnEnd& onEnd) { Begin(&CSavePart::WriteOnceQuiet, &CSavePart::OnSaveClicntEnd, onEnd); }
     // It is saved here first; the end is the server's answer.
     void SaveServer(const OnEnd& onEnd);

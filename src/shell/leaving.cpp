@@ -35,10 +35,10 @@ void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()
     CClientGlobal& global = *CClientGlobal::Instance();
     const bool bSaves = CanSaveAtHome();
     const auto onYes = [&global, nTitleID, nTextID, onLeave, bSaves] {
-        if (bSaves && !CanSaveAtHome()) // something has begun meanwhile, and would be lost
-            return AskToLeave(nTitleID, nTextID, onLeave);
         if (SaveAtHome() || !bSaves)
             return onLeave();
+        if (!CanSaveAtHome()) // something has begun meanwhile, and would be lost
+            return AskToLeave(nTitleID, nTextID, onLeave);
         global.GetTipsSystem().ShowWndTips(eTipsUrgentType::Error, TextOf(nTitleID),
                                            TextOf(nTextID, TextOf(SaveFailed) + " " + WhatIsLost()), onLeave);
     };

@@ -3,6 +3,7 @@
 #include "entity/director.h"
 #include "entity/game_world.h"
 #include "plots/commands/world.h"
+#include "script/action_group.h"
 #include "shell/leaving.h"
 #include "support/menu_test.h"
 
@@ -20,7 +21,7 @@ protected:
         engine::Object::Make("SceneRoot");
         CClientGlobal::Instance()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         SkipFirstMorning();
-        Until([] { return HasSave() && Director().CanSave() && !CGameWorld::Active()->IsSaving(); });
+        Until([] { return HasSave() && !CActionFactory::IsBusy() && !CGameWorld::Active()->IsSaving(); });
         Director().SetPropNum(CPropValue::Original, DirectorField_GameTime, DONE);
     }
 
@@ -79,6 +80,24 @@ TEST_F(Leaving, SaysWhatIsLostWhereItIsnt)
 
     CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
     expectLoss("on the road", 2);
+}
+
+// After some tasks that goes on for half a minute, when many stop for the day.
+TEST_F(Leaving, WaitsForNothingThatIsStillToBeSaid)
+{
+    constexpr int VALVE_IS_IN = 1066, JUNE_COMES_OUT = 1015;
+    CActionFactory::ExAction(VALVE_IS_IN, 0);
+    engine::App::Closing()();
+    EXPECT_TRUE(IsSaved());
+
+    Director().SetPropNum(CPropValue::Original, DirectorField_GameTime, 2 * DONE);
+    CActionFactory::ExAction(JUNE_COMES_OUT, 0);
+    Ask();
+    EXPECT_EQ(Question(), Question(TextOf(SAVED_FIRST)));
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+    EXPECT_FALSE(m_bLeft);
+    EXPECT_EQ(Question(), Question(::TextOf(LOST, 1))) << "her scene would be lost";
+    EXPECT_LT(CDBServer::Instance().GetGameTimeFromDB(), 2 * DONE);
 }
 
 // It can begin while the question shows. Nothing was tried then, and nothing has failed.

@@ -40,7 +40,6 @@ TEST_F(EndingTest, HelpAndPromisesDecideHowItEnds)
 // The question saves the world and leads to the last picture, and that back to the main menu.
 TEST_F(EndingTest, WhoSpeaksAtTheTransmitterLeavesTheValley)
 {
-    ASSERT_TRUE(Until([] { return Director().CanSave(); })); // her first words at home are said
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_End);
     Tap("UI_Game_End/Bt_Yes");
     Seconds(6);

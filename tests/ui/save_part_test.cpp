@@ -44,7 +44,7 @@ protected:
         engine::Object::Make("SceneRoot");
         CClientGlobal::CreateClientGlobal()->GetGameWorldSystem()->LaunchGameWorld(1, true, eGameDiffculty::Easy);
         SkipFirstMorning();
-        Until([] { return EntitySystem().GetDirector()->CanSave(); }); // her first words at home are said
+        Until([] { return !CActionFactory::IsBusy(); }); // her first words at home are said
         EntitySystem().GetDirector()->SetPropNum(CPropValue::Original, DirectorField_GameTime, GAME_TIME);
         On<eMSG::Game_Save_Complete>(m_listener, &sListener::OnSaved);
     }
@@ -124,6 +124,17 @@ TEST_F(SavePartTest, WhatHasBegunIsSavedWhenItIsOver)
     system.ShutDownCurGameWorld();
     ASSERT_TRUE(system.LaunchGameWorld(1, false, eGameDiffculty::Easy));
     EXPECT_EQ(team(), before + 1);
+}
+
+// Who stamps a card, and is gone or dead a moment later, has saved.
+TEST_F(SavePartTest, WhatIsStillToBeSaidHoldsUpNoSave)
+{
+    constexpr int VALVE_IS_IN = 1066;
+    CActionFactory::ExAction(VALVE_IS_IN, 0);
+    Part().SaveClient({});
+    Seconds(1);
+    CDBServer::Instance().WaitForSave();
+    EXPECT_TRUE(CDBServer::Instance().IsDBExist(CDBServer::szDBName_GameWorld));
 }
 
 TEST_F(SavePartTest, TellsOfAFailure)
