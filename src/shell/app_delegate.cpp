@@ -7,18 +7,20 @@
 #include "engine/app/log.h"
 #include "engine/object/register.h"
 #include "entity/entity_system.h"
-#include "entity/game_world_system.h"
+#include "entity/game_world.h"
 #include "entity/player.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/stream_util.h"
 #include "persistence/world_save.h"
 #include "shell/leaving.h"
 #include "shell/menu/enter_world.h"
+#include "shell/send_message_helper.h"
 #include "ui/common/board.h"
 
 namespace {
 
 constexpr float BOARD_DELAY = 0.5f;
+constexpr float WORTH_ASKING = 60; // seconds of play that would be lost
 
 void CreatePlayer()
 {
@@ -42,6 +44,13 @@ void AppDelegate::OnCreated()
     Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     engine::App::Closing().Add(*this, [] { SaveAtHome(); });
+    engine::App::Crossed().Add(*this, [] {
+        const CGameWorld* pWorld = CGameWorld::Active();
+        if (!pWorld || SaveAtHome() || pWorld->GetUnsavedSeconds() < WORTH_ASKING)
+            engine::App::Quit();
+        else
+            CSendMessageHelper::Instance()->OnRequestExitGameByGame();
+    });
     EnterWorld::OfferToCloseSecondGame();
     CallLater("RequestBoard", BOARD_DELAY);
 }

@@ -48,10 +48,13 @@ TEST_F(Leaving, AtHomeLosesNothing)
     EXPECT_TRUE(IsSaved());
 }
 
-TEST_F(Leaving, AClosedWindowSavesToo)
+TEST_F(Leaving, TheWindowsCrossAsksWhereSomethingIsLost)
 {
-    engine::App::Closing()();
-    EXPECT_TRUE(IsSaved());
+    CDBServer::Instance().SetSaveDBEnable(false);
+    Seconds(61);
+    engine::App::Crossed()();
+    EXPECT_FALSE(engine::App::IsQuitting());
+    EXPECT_EQ(Question(), Question(::TextOf(LOST, 2)));
 }
 
 TEST_F(Leaving, SaysWhatIsLostWhereItIsnt)

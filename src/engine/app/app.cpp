@@ -133,6 +133,7 @@ App::App(const Settings& settings)
     HearSignals(); // SDL leaves alone what is heard already
     outside::OpenDataFolder(settings.data);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the player may be asked first
     Device::Open(settings.title, settings.size);
     input::BeginByTouch(IsPhone());
     SDL_StopTextInput(); // else an input method takes the letters that play
@@ -146,6 +147,12 @@ App::~App()
 }
 
 Event<>& App::Closing()
+{
+    static Event<> event;
+    return event;
+}
+
+Event<>& App::Crossed()
 {
     static Event<> event;
     return event;
@@ -198,6 +205,8 @@ void App::HandleEvents()
                 Screen::SetSize(Device::Size());
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 input::Push(input::FocusLost());
+            else if (event.window.event == SDL_WINDOWEVENT_CLOSE)
+                Crossed().IsEmpty() ? Quit() : Crossed()();
             else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
                      event.window.event == SDL_WINDOWEVENT_RESTORED) {
                 input::Push(input::FocusLost());

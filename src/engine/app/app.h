@@ -35,8 +35,10 @@ public:
     static void Quit() { s_quitting = true; }
     static bool IsQuitting() { return s_quitting; }
 
-    // Told when the window was closed or the system ends the app, which quits then: nobody was asked.
+    // Told when the system ends the app, which quits then: nobody was asked.
     static Event<>& Closing();
+    // Told when the window's cross is pressed. Whoever hears it decides whether the app quits.
+    static Event<>& Crossed();
     // Told before the last frame ends, and when the app goes to the background and comes back.
     static Event<>& Quitting();
     static Event<bool>& Paused();
