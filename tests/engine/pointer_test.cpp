@@ -418,6 +418,15 @@ TEST_F(PointerTest, AnEditEndsBeforeTheClickThatTookTheFocus)
     Heard();
     object.SetActive(false);
     EXPECT_EQ(std::exchange(s_heard, {}), "ended:水壶y ");
+
+    Tracked window; // it outlives what it shows
+    field.ended.Add(window, [](const std::string&) { s_heard += "ended without its window"; });
+    object.SetActive(true);
+    Press({90, 10});
+    Release({90, 10});
+    Heard();
+    object.DestroyNow();
+    EXPECT_EQ(std::exchange(s_heard, {}), "");
 }
 
 TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)

@@ -153,7 +153,8 @@ void InputField::End()
     Show();
     if (Pointers::Get().Selected() == &GetObject())
         Pointers::Get().Select(nullptr);
-    ended(m_content);
+    if (!IsGone()) // else whoever hears it finds half its window gone
+        ended(m_content);
 }
 
 void InputField::Show()
