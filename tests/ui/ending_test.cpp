@@ -1,5 +1,6 @@
 #include "core/ui/ui_mgr.h"
 #include "data/condition_config.h"
+#include "data/fields/unit.h"
 #include "data/promise_config.h"
 #include "parts/task_part.h"
 #include "support/played_test.h"
@@ -50,6 +51,20 @@ TEST_F(EndingTest, WhoSpeaksAtTheTransmitterLeavesTheValley)
     EXPECT_FALSE(EntitySystem().GetDirector());
     EXPECT_FALSE(IsSeen("UI_Game_Final"));
     EXPECT_TRUE(IsSeen("UI_Main"));
+}
+
+TEST_F(EndingTest, WhoDiesOverTheQuestionDoesntSpeak)
+{
+    const int32_t nHP = Ines().GetPropNum(CPropValue::Original, UnitField_Hp_Cur);
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_End);
+    Ines().SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
+    Tap("UI_Game_End/Bt_Yes");
+    CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Dead);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Game_Dead);
+    Ines().SetPropNum(CPropValue::Original, UnitField_Hp_Cur, nHP);
+    Seconds(6);
+    EXPECT_TRUE(m_save.record);
+    EXPECT_FALSE(IsSeen("UI_Game_Final"));
 }
 
 } // namespace

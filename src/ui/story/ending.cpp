@@ -34,10 +34,11 @@ class CUI_Game_End : public CUIBase_SecondWnd {
         pSave->SaveClient({*this, &CUI_Game_End::OnSaved});
     }
     void OnClickNo() { Hide(); }
-    // A failure was told already.
+    // A failure was told already. Who has died meanwhile doesn't speak.
     void OnSaved(bool)
     {
-        CPlotCommandMgr::Play(LAST_PLOT);
+        if (IsVisable())
+            CPlotCommandMgr::Play(LAST_PLOT);
         Hide();
         Block()->SubLock();
     }
