@@ -140,6 +140,9 @@ private:
     }
     void OnOperateEnd()
     {
+        const CUIBase* pLoading = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Loading);
+        if (pLoading && pLoading->IsVisable()) // she has taken another way meanwhile
+            return;
         const CGameWorld* pWorld = CGameWorld::Active();
         if (const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr)
             TravelTo(pHome->GetConfigID());
