@@ -73,12 +73,8 @@ struct CPlotGroup_Cunzhuang_2505 : CPlotCommandGroup {
 const CPlotMaker<CPlotGroup_Cunzhuang_2505> s_2505(2505);
 
 // Lidd. June has come out for a tin of peaches, and is promised more.
-struct CPlotGroup_Cunzhuang_2506 : CPlotCommandGroup {
-    CPlotGroup_Cunzhuang_2506() : CPlotCommandGroup(1)
-    {
-        Add<CPlotCommand_Dialog>(0, Reply{100500});
-        Add<CPlotCommand_Action>(0.5, 1019);
-    }
+struct CPlotGroup_Cunzhuang_2506 : CPromisePlot {
+    CPlotGroup_Cunzhuang_2506() : CPromisePlot(Reply{100500}, 1019) {}
 };
 const CPlotMaker<CPlotGroup_Cunzhuang_2506> s_2506(2506);
 

@@ -26,15 +26,9 @@ struct CPlotGroup_XiaoSenLin_701 : CStoryScene {
 };
 const CPlotMaker<CPlotGroup_XiaoSenLin_701> s_701(701);
 
-// Steepwood. Otto has come out of the signal box, and is promised something. Whoever stands about there waits as long.
-struct CPlotGroup_XiaoSenLin_702 : CPlotCommandGroup {
-    CPlotGroup_XiaoSenLin_702() : CPlotCommandGroup(1)
-    {
-        Add<CPlotCommand_AI_Stop>(0);
-        Add<CPlotCommand_Dialog>(0, Reply{100510});
-        Add<CPlotCommand_Action>(0.5, 1018);
-        Add<CPlotCommand_AI_Resume>(0.5);
-    }
+// Steepwood. Otto has come out of the signal box, and is promised something.
+struct CPlotGroup_XiaoSenLin_702 : CPromisePlot {
+    CPlotGroup_XiaoSenLin_702() : CPromisePlot(Reply{100510}, 1018) {}
 };
 const CPlotMaker<CPlotGroup_XiaoSenLin_702> s_702(702);
 
