@@ -38,6 +38,14 @@ TEST_F(EndingTest, HelpAndPromisesDecideHowItEnds)
     EXPECT_EQ(EndingAfter(ANOTHER), "The 12:04, arriving Arriving") << "all were";
 }
 
+TEST_F(EndingTest, TheQuestionStaysAtTheTransmitter)
+{
+    constexpr int HOME = 1, ARRIVAL = 999;
+    ASSERT_TRUE(CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_End));
+    CGameWorld::Active()->GoToScene(HOME, ARRIVAL);
+    EXPECT_FALSE(IsSeen("UI_Game_End"));
+}
+
 // The question saves the world and leads to the last picture, and that back to the main menu.
 TEST_F(EndingTest, WhoSpeaksAtTheTransmitterLeavesTheValley)
 {

@@ -75,6 +75,7 @@ void CUIMgr::HideOpened()
         if (CUIBase* pWnd = GetWnd(eWnd))
             pWnd->GiveWay();
     }
+    HideWnd(CUIDefine::UI_Game_End); // the Escape key doesn't close it
 }
 
 bool CUIMgr::PushEscapeAction(CUIDefine::eUIWnd eWnd)

@@ -38,7 +38,7 @@ public:
     // on its way behind a question.
     void ExEscapeAction();
     bool IsEscapeBlocked() const;
-    // All that the Escape key could close, whatever it is doing: the place is left, or somebody has died over it.
+    // All that the player has opened, whatever it is doing: the place is left, or somebody has died over it.
     void HideOpened();
 
 private:

@@ -61,7 +61,6 @@ class CUI_Game_Dead : public CUIBase {
         }
         mgr.HideWnd(CUIDefine::UI_Common_Plot);
         mgr.HideWnd(CUIDefine::UI_Common_Vote);
-        mgr.HideWnd(CUIDefine::UI_Game_End);
         CLayoutMgr::GetInstance().GetLayout(CUIDefine::GameLayout)->Show(); // an action may have hidden it
         mgr.HideOpened();
     }
