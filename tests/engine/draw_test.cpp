@@ -61,6 +61,12 @@ TEST(TextLayout, PartsTwoLinesWhereTheSentencePauses)
         EXPECT_EQ(TextLayout(*font, one.text, {.width = 24 * 12 + 1}).CaretAt(one.second).x, 0) << one.text;
 }
 
+TEST(TextLayout, BeginsNoLineWithTheDotInsideAName)
+{
+    const auto font = OpenFont();
+    EXPECT_NE(TextLayout(*font, "费利克斯·费恩", {.width = 24 * 4 + 1}).CaretAt(4).x, 0);
+}
+
 TEST(TextLayout, LeavesNoHoleBetweenTwoWideMarks)
 {
     const auto font = Font::Open("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");

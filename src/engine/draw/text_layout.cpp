@@ -53,8 +53,10 @@ uint32_t CodeAt(std::string_view text, size_t at)
 {
     const auto byte = [&](size_t i) { return at + i < text.size() ? uint32_t(uint8_t(text[at + i])) : 0; };
     const uint32_t lead = byte(0);
+    if (lead < 0xC0)
+        return lead;
     if (lead < 0xE0)
-        return lead; // all that matters here lies above
+        return (lead & 0x1F) << 6 | (byte(1) & 0x3F);
     if (lead < 0xF0)
         return (lead & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
     return (lead & 0x07) << 18 | (byte(1) & 0x3F) << 12 | (byte(2) & 0x3F) << 6 | (byte(3) & 0x3F);
@@ -68,7 +70,7 @@ bool IsChinese(uint32_t code)
 // Between these two a line may end.
 bool MayBreak(uint32_t before, uint32_t code)
 {
-    static constexpr std::u32string_view closing = U"、。〉》」』】〕！），．：；？］｝”’…—,.!?:;)]}%";
+    static constexpr std::u32string_view closing = U"、。〉》」』】〕！），．：；？］｝”’…—·,.!?:;)]}%";
     static constexpr std::u32string_view opening = U"〈《「『【〔（［｛“‘([{";
     if (before == ' ')
         return true;
