@@ -155,32 +155,32 @@ const CSceneObjStateKind<CSceneObjState_ConditionDrop> s_conditionDrop(eState::C
 
 // --- Those that say something: text=seconds, joined by +
 
-bool ReadLine(std::string_view szText, std::vector<sHeadTalkData>& listData)
+// In the language of this moment; none when they aren't written so.
+std::vector<sHeadTalkData> ReadLines(std::string_view szText)
 {
-    int32_t nTextID = 0;
-    float fKeepTime = 0;
-    const auto pair = SplitPair(szText);
-    if (!pair || !ParseNumber(pair->first, nTextID) || !ParseNumber(pair->second, fKeepTime))
-        return false;
-    listData.push_back({TextOf(nTextID), 0, fKeepTime});
-    return true;
+    std::vector<sHeadTalkData> listData;
+    const bool bRead = EachPart(szText, '+', [&](std::string_view szPart) {
+        int32_t nTextID = 0;
+        const auto pair = SplitPair(szPart);
+        sHeadTalkData& line = listData.emplace_back();
+        if (!pair || !ParseNumber(pair->first, nTextID) || !ParseNumber(pair->second, line.fKeepTime))
+            return false;
+        line.szText = TextOf(nTextID);
+        return true;
+    });
+    return bRead ? listData : std::vector<sHeadTalkData>();
 }
 
 struct CSceneObjState_PlayerHeadTalkLoop : CSceneObjState_Base {
-    bool OnCreate() override
-    {
-        return EachPart(Config().szParam, '+', [&](std::string_view szPart) { return ReadLine(szPart, m_listData); });
-    }
-    void OnKeep() override { CDirector::Say(m_listData); }
-
-    std::vector<sHeadTalkData> m_listData;
+    bool OnCreate() override { return !ReadLines(Config().szParam).empty(); }
+    void OnKeep() override { CDirector::Say(ReadLines(Config().szParam)); }
 };
 const CSceneObjStateKind<CSceneObjState_PlayerHeadTalkLoop> s_playerHeadTalkLoop(eState::PlayerHeadTalk_Loop);
 
 struct CSceneObjState_PlayerHeadTalk : CSceneObjState_PlayerHeadTalkLoop {
     void OnKeep() override
     {
-        CDirector::Say(m_listData);
+        CSceneObjState_PlayerHeadTalkLoop::OnKeep();
         Exit();
     }
 };
@@ -205,17 +205,16 @@ struct CSceneObjState_PlayerHeadTalkLoopCondition : CSceneObjState_Base {
     bool OnCreate() override
     {
         const std::vector<std::string> listPart = SplitText(Config().szParam, '+');
-        return listPart.size() == 2 && ReadLine(listPart[0], m_listData) && ParseNumber(listPart[1], m_nCondition);
+        return listPart.size() == 2 && !ReadLines(listPart[0]).empty() && ParseNumber(listPart[1], m_nCondition);
     }
     void OnKeep() override
     {
         if (CConditionGroup::Judge(m_nCondition))
             Exit();
         else
-            CDirector::Say(m_listData);
+            CDirector::Say(ReadLines(SplitText(Config().szParam, '+')[0]));
     }
 
-    std::vector<sHeadTalkData> m_listData;
     int32_t m_nCondition = 0;
 };
 const CSceneObjStateKind<CSceneObjState_PlayerHeadTalkLoopCondition>
