@@ -95,7 +95,7 @@ TEST_F(PlacesTest, AGoalIsReachedOnFoot)
 {
     auto& tasks = *Director().GetPart<CTaskPart>();
     ASSERT_TRUE(World().GoToScene(LIDD, STEEPWOOD));
-    StandAt({40, 7.5f});
+    StandAt({41.5f, 7.5f});
     EXPECT_FALSE(tasks.IsFinishTask(ROAD_TO_LIDD));
     tasks.AcceptTask(ROAD_TO_LIDD, true);
     Seconds(1);
