@@ -245,7 +245,7 @@ TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
     SignIn();
     Tap("Panel_StartButton");
     ASSERT_TRUE(ComesUp("Panel_ChangeDevice"));
-    EXPECT_EQ(TextOf("Panel_ChangeDevice/Lb_Text"), "Move your account\nto this device?");
+    EXPECT_EQ(TextOf("Panel_ChangeDevice/Lb_Text"), "Move your account to this device?");
     Press(engine::input::Key::Escape);
     EXPECT_TRUE(IsSeen("Panel_StartButton"));
 

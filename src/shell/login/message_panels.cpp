@@ -12,7 +12,7 @@ namespace {
 // The sheet grows with its text.
 void ShowMessage(engine::Object& panel, std::string_view szText)
 {
-    Nodes::SetText(&panel, "Lb_Text", CStringFormat::GetStringAfterReplace(szText));
+    Nodes::SetText(&panel, "Lb_Text", szText);
     panel.SetActive(true);
     engine::RebuildLayout(panel);
 }
@@ -22,12 +22,12 @@ void ShowMessage(engine::Object& panel, std::string_view szText)
 void CLoginScene_Panel_StartError::Show(std::string_view szTitle, std::string_view szText)
 {
     Nodes::SetText(&GetObject(), "Lb_Title", szTitle);
-    ShowMessage(GetObject(), szText);
+    ShowMessage(GetObject(), CStringFormat::GetStringAfterReplace(szText));
 }
 
 void CLoginScene_Panel_Board::Show(std::string_view szMsg)
 {
-    ShowMessage(GetObject(), szMsg);
+    ShowMessage(GetObject(), CStringFormat::GetStringAfterReplace(szMsg));
 }
 
 void CLoginScene_Panel_ChangeDevice::Show(std::string_view szMsg)
