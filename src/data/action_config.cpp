@@ -18,6 +18,7 @@ CActionConfigLoader::CActionConfigLoader()
                   {Kind::SceneObjTrigger, eGameConfigType::SceneObj},
                   {Kind::AddItemToNPCReward, eGameConfigType::Npc},
                   {Kind::MarkMainCharacter, eGameConfigType::Character},
+                  {Kind::PlayPlotGroup, eContent::Plot},
                   {Kind::AddRecruitCharacter, eGameConfigType::Character},
                   {Kind::OpenNPCRewardWnd, eGameConfigType::Npc},
                   {Kind::SceneObjGoToEndState, eGameConfigType::SceneObj},
@@ -32,7 +33,8 @@ CActionConfigLoader::CActionConfigLoader()
                   {Kind::AddItemToNPCReward, eGameConfigType::Materiel},
                   {Kind::AddMaterielToPack, eGameConfigType::Materiel},
                   {Kind::ReduceMaterielFromPack, eGameConfigType::Materiel}});
-    column("Param_3", &R::szParam_3);
+    column.Param("Param_3", &R::szParam_3, &R::eType,
+                 {{Kind::AddItemToNPCReward, {}}, {Kind::AddMaterielToPack, {}}, {Kind::ReduceMaterielFromPack, {}}});
 }
 
 static const RegisteredLoader<CActionConfigLoader> s_action;

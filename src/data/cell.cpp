@@ -192,7 +192,7 @@ void CCell::PartNames(const Refer& refer, std::string_view szPart)
 
 void CCell::NamesAll(const Refer& refer)
 {
-    if (!Source().pAudit || refer.index() == 0)
+    if (!Source().pAudit)
         return;
     EachPart(szText, '+', [&](std::string_view szPart) {
         PartNames(refer, szPart.substr(0, szPart.find('=')));

@@ -21,10 +21,9 @@ std::string Missing(const sTableAudit::sReference& reference, const IGameDataCen
         const bool bThere = !texts.GetString(reference.nID).empty();
         return bThere ? "" : fmt::format("there is no text {} in every language", reference.nID);
     }
-    static constexpr std::string_view arrayKind[] = {"text", "picture", "template", "sound"};
-    return hasAsset(eKind, reference.szName)
-               ? ""
-               : fmt::format("there is no {} \"{}\"", arrayKind[int(eKind)], reference.szName);
+    static constexpr std::string_view arrayKind[] = {"text", "picture", "template", "sound", "plot"};
+    const std::string szName = reference.szName.empty() ? std::to_string(reference.nID) : reference.szName;
+    return hasAsset(eKind, szName) ? "" : fmt::format("there is no {} \"{}\"", arrayKind[int(eKind)], szName);
 }
 
 class ContentFolder : public ITextSource, public ITextAssetSource {

@@ -89,14 +89,18 @@ public:
         (*this)("Icon_Slot", &Record::szIconSlot, eContent::Sprite);
     }
 
-    // A text that each kind of rows reads in its own way. `listRefer` tells what it names for some kinds.
+    // A text that each kind of rows reads in its own way. `listRefer` tells which kinds need it, and what it names for them.
     template <class Owner, class Kind>
     void Param(std::string_view szTitle, std::string Owner::*member, Kind Owner::*kind,
                std::vector<std::pair<Kind, Refer>> listRefer) const
     {
-        Add(szTitle, "text", [=](Record& row, CCell& cell) {
+        Always(szTitle, "text", [=](Record& row, CCell& cell) {
             for (const auto& [eKind, refer] : listRefer) {
-                if (row.*kind == eKind)
+                if (row.*kind != eKind)
+                    continue;
+                if (cell.szText.empty())
+                    cell.Note("rows of this kind need it");
+                else
                     cell.NamesAll(refer);
             }
             return cell.Read(row.*member);

@@ -17,8 +17,10 @@ CConditionConfigLoader::CConditionConfigLoader()
                   {Kind::Drawing, eGameConfigType::Materiel},
                   {Kind::SceneObjStateEnd, eGameConfigType::SceneObj}});
     column.Param("Param_2", &R::szParam_2, &R::eType,
-                 {{Kind::Materiel, eGameConfigType::Materiel}, {Kind::SceneObjState, eGameConfigType::SceneObjState}});
-    column("Param_3", &R::szParam_3);
+                 {{Kind::Materiel, eGameConfigType::Materiel},
+                  {Kind::MonsterAlive, {}},
+                  {Kind::SceneObjState, eGameConfigType::SceneObjState}});
+    column.Param("Param_3", &R::szParam_3, &R::eType, {{Kind::Materiel, {}}});
     column.NonZero("Destroy", &R::bDestroy);
     column("FailReason", &R::nFailReason, eContent::Text);
 }

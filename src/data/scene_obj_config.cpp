@@ -52,6 +52,7 @@ CSceneObjStateConfigLoader::CSceneObjStateConfigLoader()
                   {eSceneObjState::Condition_Drop, eGameConfigType::Materiel},
                   {eSceneObjState::PlayerHeadTalk, eContent::Text},
                   {eSceneObjState::PlayerHeadTalk_Loop, eContent::Text},
+                  {eSceneObjState::PlotTrigger, eContent::Plot},
                   {eSceneObjState::Furniture_Build, eGameConfigType::Furniture},
                   {eSceneObjState::Furniture_Work, eGameConfigType::Furniture},
                   {eSceneObjState::BoDeng, eGameConfigType::Materiel},

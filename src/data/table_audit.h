@@ -6,7 +6,7 @@
 #include <variant>
 #include <vector>
 
-enum class eContent { Text, Sprite, Template, Sound };
+enum class eContent { Text, Sprite, Template, Sound, Plot };
 
 // What the value of a cell names: nothing, the row of a table, or a text or an asset.
 using Refer = std::variant<std::monostate, eGameConfigType, eContent>;

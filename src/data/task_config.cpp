@@ -47,9 +47,9 @@ CTaskConfigLoader::CTaskConfigLoader()
     column("TriggerNext", &R::bTriggerNext);
     column("ShowFinishCondition", &R::bShowFinishConditionWnd);
     column("AcceptDialog", &R::nAcceptDialog, eGameConfigType::Reply);
-    column("AcceptPlotGroup", &R::nAcceptPlotGroup);
+    column("AcceptPlotGroup", &R::nAcceptPlotGroup, eContent::Plot);
     column("FinishDialog", &R::nFinishDialog, eGameConfigType::Reply);
-    column("FinishPlotGroup", &R::nFinishPlotGroup);
+    column("FinishPlotGroup", &R::nFinishPlotGroup, eContent::Plot);
     column("AcceptObj", "type+id",
            [](R& row, CCell& cell) { return ReadObject(cell.szText, row.pAcceptObjData.emplace(), cell); });
     column("FinishObj", "type+id joined by |", [](R& row, CCell& cell) {
@@ -75,6 +75,8 @@ CTaskTriggerConfigLoader::CTaskTriggerConfigLoader()
     column.Param("Param_1", &R::szParam_1, &R::eType,
                  {{Kind::MonsterDead_ID, eGameConfigType::Monster},
                   {Kind::SceneObjEndState, eGameConfigType::SceneObj},
+                  {Kind::EnterFinishArea, {}},
+                  {Kind::MonsterDead_Type, {}},
                   {Kind::CreateMateriel, eGameConfigType::Materiel},
                   {Kind::SceneObjEnterState, eGameConfigType::SceneObj}});
     column.Param("Param_2", &R::szParam_2, &R::eType, {{Kind::SceneObjEnterState, eGameConfigType::SceneObjState}});

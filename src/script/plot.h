@@ -126,6 +126,7 @@ public:
 
     // None for a number that no plot has.
     static std::shared_ptr<CPlotCommandGroup> GetPlotGroup(int32_t nID);
+    static bool HasPlot(int32_t nID) { return Makers().contains(nID); }
 
 private:
     template <class>

@@ -72,9 +72,10 @@ std::vector<int32_t> Ids(const List& list)
 TEST_F(TablesTest, EveryNumberButTheReservedOnesHasItsTable)
 {
     center.Create(tables, tables);
-    for (int32_t i = -1; i <= 41; ++i) {
+    constexpr int32_t END = int32_t(eGameConfigType::End);
+    for (int32_t i = -1; i <= END; ++i) {
         const CConfigLoaderBase* loader = center.GetConfigLoader(eGameConfigType(i));
-        ASSERT_EQ(loader != nullptr, i >= 0 && i < 41 && i != 25 && i != 38) << i;
+        ASSERT_EQ(loader != nullptr, i >= 0 && i < END && i != 25 && i != 38) << i;
         EXPECT_TRUE(!loader || loader->GetConfigType() == eGameConfigType(i));
     }
     EXPECT_THAT(Told(), IsEmpty());

@@ -4,6 +4,7 @@
 #include "core/files/encrypt_helper.h"
 #include "core/files/path_util.h"
 #include "core/files/res_name.h"
+#include "data/cell.h"
 #include "data/checker.h"
 #include "engine/anim/controller.h"
 #include "engine/app/replace_file.h"
@@ -16,6 +17,7 @@
 #include "engine/asset/record.h"
 #include "engine/nav/bake_nav_mesh.h"
 #include "motion.h"
+#include "script/plot.h"
 
 #include <fstream>
 #include <random>
@@ -382,6 +384,9 @@ void Packer::CheckTables()
                                                           {eContent::Template, "Template"},
                                                           {eContent::Sound, "Sound"}};
     const auto hasAsset = [this](eContent kind, std::string_view name) {
+        int32_t plot = 0;
+        if (kind == eContent::Plot)
+            return ParseNumber(name, plot) && CPlotGroupFactory::HasPlot(plot);
         return m_resources.contains(fmt::format("{}/{}", kinds.at(kind), name));
     };
     struct SceneData : ITextAssetSource {
