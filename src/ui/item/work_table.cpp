@@ -187,6 +187,7 @@ void CUI_Game_WorkTable::RefreshRecipe()
             ->SetText(TextOf(CanBeRepaired, product.szStringName));
     GetNode("Panel_Make")->SetActive(bFitted);
     GetNode("Bt_GotoUpgrade")->SetActive(!bFitted);
+    GetNode("Panel_Create_Right")->Find("Lines")->SetActive(bFitted); // what it takes doesn't matter yet
     const sMaterielConfig* pPart = bFitted ? nullptr : Row(uint64_t(pProduce->nUnlockMateriel));
     cost.ShowMissing(pPart, pPart ? TextOf(NeedsPart, pPart->szStringName) + WhereMade(*pPart) : "");
 
