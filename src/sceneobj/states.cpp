@@ -73,6 +73,12 @@ const CSceneObjStateKind<CSceneObjState_FurnitureBuild> s_furnitureBuild(eState:
 
 // One works at a table, and sleeps in a bed.
 struct CSceneObjState_FurnitureWork : CNumberState {
+    // It was built just now. For a bed that counts as a night.
+    void OnEnter() override
+    {
+        if (const CCharacter* pCharacter = Played::Character())
+            m_v2Slept = pCharacter->GetPlayerPos();
+    }
     void OnKeep() override
     {
         const auto* pFurniture = Table<CFurnitureConfigLoader>().GetConfig(m_nParamID);

@@ -86,9 +86,12 @@ TEST_F(PlayedTest, ABedGivesBackWhatAFightTook)
 {
     constexpr int BED = 10003, TO_BUILD = 10014;
     auto& bed = *CSceneObj::Find(BED);
-    bed.GotoNextStateWithoutTrigger(nullptr, TO_BUILD);
     const auto& fight = *Ines().GetPart<CFightPart>();
     const auto& clock = *Director().GetPart<CClockPart>();
+    const int nBuilt = clock.GetTime().GetHour();
+    bed.GotoNextState(&Ines(), TO_BUILD);
+    Seconds(13);
+    EXPECT_EQ(clock.GetTime().GetHour(), nBuilt) << "building isn't going to bed";
     for (int i = 0; i < 2; ++i) {
         Ines().GetPart<CFightPart>()->ReduceHP(100);
         const int nHour = clock.GetTime().GetHour();
