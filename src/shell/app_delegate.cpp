@@ -44,15 +44,23 @@ void AppDelegate::OnCreated()
     Fire<eMSG::Player_Enter_UIMain>();
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     engine::App::Closing().Add(*this, [] { SaveAtHome(); });
-    engine::App::Crossed().Add(*this, [] {
-        const CGameWorld* pWorld = CGameWorld::Active();
-        if (!pWorld || SaveAtHome() || pWorld->GetUnsavedSeconds() < WORTH_ASKING)
-            engine::App::Quit();
-        else
-            CSendMessageHelper::Instance()->OnRequestExitGameByGame();
-    });
+    engine::App::Crossed().Add(*this, &AppDelegate::OnCrossed);
     EnterWorld::OfferToCloseSecondGame();
     CallLater("RequestBoard", BOARD_DELAY);
+}
+
+// It asks as the Escape key does, unless hardly anything would be lost. Who is on the way to another place arrives first.
+void AppDelegate::OnCrossed()
+{
+    const CGameWorld* pWorld = CGameWorld::Active();
+    const bool bTravels = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Loading)->IsVisable();
+    if (!pWorld || SaveAtHome() || (!bTravels && pWorld->GetUnsavedSeconds() < WORTH_ASKING))
+        return engine::App::Quit();
+    engine::App::ComeBack();
+    if (bTravels)
+        After(0.1f, *this, &AppDelegate::OnCrossed);
+    else
+        CSendMessageHelper::Instance()->OnRequestExitGameByGame();
 }
 
 void AppDelegate::RequestBoard()

@@ -11,6 +11,7 @@ public:
     void RequestBoard();
 
 private:
+    void OnCrossed();
     void OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes& resStream, const Server::Bytes&) override;
     // A game without news goes on.
     void OnHttpRequestFail(Server::eNetworkCommand, uint32_t, const std::string&, const Server::Bytes&) override {}

@@ -2,6 +2,7 @@
 #include "engine/app/app.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
+#include "entity/travel.h"
 #include "plots/commands/world.h"
 #include "script/action_group.h"
 #include "shell/leaving.h"
@@ -55,6 +56,13 @@ TEST_F(Leaving, TheWindowsCrossAsksWhereSomethingIsLost)
     engine::App::Crossed()();
     EXPECT_FALSE(engine::App::IsQuitting());
     EXPECT_EQ(Question(), Question(::TextOf(LOST, 2)));
+    Tap("UI_Common_TipsWnd/Bt_No");
+
+    TravelTo(STEEPWOOD);
+    engine::App::Crossed()();
+    EXPECT_FALSE(IsSeen("UI_Common_TipsWnd")) << "it would go with the place";
+    EXPECT_TRUE(Until([] { return IsSeen("UI_Common_TipsWnd"); }));
+    EXPECT_EQ(CGameWorld::ActiveScene()->GetConfigID(), STEEPWOOD);
 }
 
 TEST_F(Leaving, SaysWhatIsLostWhereItIsnt)

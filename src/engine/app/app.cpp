@@ -158,6 +158,12 @@ Event<>& App::Crossed()
     return event;
 }
 
+void App::ComeBack()
+{
+    if (IsPaused()) // else it would make a large window small
+        SDL_RestoreWindow(Device::Window());
+}
+
 Event<>& App::Quitting()
 {
     static Event<> event;

@@ -39,6 +39,8 @@ public:
     static Event<>& Closing();
     // Told when the window's cross is pressed. Whoever hears it decides whether the app quits.
     static Event<>& Crossed();
+    // Out of the background, if it is there: something has to be asked.
+    static void ComeBack();
     // Told before the last frame ends, and when the app goes to the background and comes back.
     static Event<>& Quitting();
     static Event<bool>& Paused();

@@ -19,6 +19,8 @@
 #include "engine/object/world.h"
 #include "engine/ui/canvas.h"
 
+#include <SDL_events.h>
+
 #include <fstream>
 #include <map>
 #include <set>
@@ -212,6 +214,11 @@ bool Script::DoAsHands(const std::string& word, std::istringstream& in)
         Step();
     } else if (word == "steer" && in >> pair.x >> pair.y) {
         input::Push(input::SteerInput{pair, Rest(in) == "run"});
+        Step();
+    } else if (word == "close") {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = SDL_WINDOWEVENT_CLOSE;
+        SDL_PushEvent(&event);
         Step();
     } else {
         return false;

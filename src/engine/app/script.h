@@ -17,6 +17,7 @@ namespace engine {
 //   drag PATH DX DY SECONDS         type TEXT                        key NAME
 //   hold PATH DX DY                 until "release", so far from its middle
 //   steer X Y [run]                 the keys that walk are held like this, until it is said anew
+//   close                           presses the window's cross
 //   with thumb|mouse                what taps, presses, drags and holds from now on, and what the game takes the player to have; at
 //                                   first it is the mouse
 //   size W H                        picture FILE                     tree FILE
