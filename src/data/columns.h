@@ -89,7 +89,8 @@ public:
         (*this)("Icon_Slot", &Record::szIconSlot, eContent::Sprite);
     }
 
-    // A text that each kind of rows reads in its own way. `listRefer` tells which kinds need it, and what it names for them.
+    // A text that each kind of rows reads in its own way. `listRefer` tells which kinds need it, and what it names for them:
+    // {} is a mere number.
     template <class Owner, class Kind>
     void Param(std::string_view szTitle, std::string Owner::*member, Kind Owner::*kind,
                std::vector<std::pair<Kind, Refer>> listRefer) const

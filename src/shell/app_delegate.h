@@ -4,7 +4,7 @@
 #include "persistence/net/network_helper.h"
 
 // Begins the game in its scene: the root with its services, the player's account in it, and the main menu. A moment
-// later it asks the game server for news.
+// later it asks the game server for news. It hears, too, when the window is to close.
 class AppDelegate : public engine::Component, public Server::INetworkHandler {
 public:
     void OnCreated() override;

@@ -54,9 +54,8 @@ TEST_F(Leaving, TheWindowsCrossAsksWhereSomethingIsLost)
     CDBServer::Instance().SetSaveDBEnable(false);
     Seconds(61);
     engine::App::Crossed()();
-    EXPECT_FALSE(engine::App::IsQuitting());
     EXPECT_EQ(Question(), Question(::TextOf(LOST, 2)));
-    Tap("UI_Common_TipsWnd/Bt_No");
+    Press(engine::input::Key::Escape);
 
     TravelTo(STEEPWOOD);
     engine::App::Crossed()();

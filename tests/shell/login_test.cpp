@@ -245,7 +245,7 @@ TEST_F(LoginWithServers, MovesTheAccountOnlyWhenThePlayerWants)
     SignIn();
     Tap("Panel_StartButton");
     ASSERT_TRUE(ComesUp("Panel_ChangeDevice"));
-    EXPECT_EQ(TextOf("Panel_ChangeDevice/Lb_Text"), "Move your account to this device?");
+    EXPECT_EQ(TextOf("Panel_ChangeDevice/Lb_Text"), "Move your account<R>to this device?") << "as the server wrote it";
     Press(engine::input::Key::Escape);
     EXPECT_TRUE(IsSeen("Panel_StartButton"));
 

@@ -75,7 +75,7 @@ Bytes Login(const TestServer& server, const Account& account, ByteSpan body)
     if (request.szToken != account.token)
         throw Refusal{sNetwork_Login_Res::Common, "Unknown account"};
     if (!account.device.empty() && request.szIMEI != account.device && !request.bConformChangeDevice)
-        throw Refusal{sNetwork_Login_Res::ConfirmChangeIMEI, "Move your account to this device?"};
+        throw Refusal{sNetwork_Login_Res::ConfirmChangeIMEI, "Move your account<R>to this device?"};
     return CNetUtil::Pack(sNetwork_Login_Res{.szLogicUrl = server.GameUrl(),
                                              .szDBUrl = server.DBUrl(),
                                              .nUserID = account.userId,

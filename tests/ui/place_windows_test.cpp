@@ -3,6 +3,7 @@
 #include "core/ui/ui_mgr.h"
 #include "data/vote_config.h"
 #include "engine/ui/button.h"
+#include "entity/travel.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"
 #include "parts/task_part.h"
@@ -137,6 +138,18 @@ TEST_F(PlayedTest, NobodyLeavesAPlaceOverAWall)
     EXPECT_FALSE((*way)->CanShowOperate()) << "from the garden beside the lane";
     Ines().SetPlayerPos(v2Way - glm::vec2(1, 0), true);
     EXPECT_TRUE((*way)->CanShowOperate());
+}
+
+TEST_F(PlayedTest, TheWayHomeEndsWhereAnotherBegins)
+{
+    constexpr int STEEPWOOD = 4, TRIVET = 5;
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    Seconds(1);
+    Tap("Bt_GoHome");
+    Seconds(4.9f); // of five
+    TravelTo(TRIVET);
+    Seconds(5);
+    EXPECT_EQ(CGameWorld::ActiveScene()->GetConfigID(), TRIVET);
 }
 
 TEST_F(PlayedTest, AWayOutThatShowsTheMapOffersItsGoalToo)

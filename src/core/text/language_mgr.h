@@ -44,7 +44,7 @@ private:
     bool m_bInit = false;
 };
 
-// The text of that number, with its places filled: TextOf(5003, nDay, nHour). Without values it stays as it is.
+// The text of that number, with its places filled: TextOf(5003, nDay, nHour, nMinute). Without values it stays as it is.
 template <class... Values>
 std::string TextOf(int32_t nID, const Values&... values)
 {
