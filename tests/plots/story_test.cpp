@@ -72,8 +72,10 @@ protected:
     static void GoOn()
     {
         engine::RunFrame(0.1f);
-        if (engine::time::Frame() % 10 == 0)
-            CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+        if (engine::time::Frame() % 10 != 0)
+            return;
+        for (const auto eWnd : {CUIDefine::UI_Common_Dialog, CUIDefine::UI_Game_TaskDetail})
+            CUIMgr::GetInstance().HideWnd(eWnd);
     }
     static bool IsAnybodyHeard()
     {

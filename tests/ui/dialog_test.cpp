@@ -102,6 +102,21 @@ TEST_F(DialogTest, WhatATalkDoesHappensOnceThoughItEndsTheTalk)
     EXPECT_EQ(m_told, "a");
 }
 
+TEST_F(DialogTest, WhomATalkHoldsItLetsGoWhenItIsClosed)
+{
+    struct Held : engine::Tracked {
+        void LetGo() { ++free; }
+        int free = 0;
+    } held;
+    On<eMSG::Game_Fight_Resume>(held, &Held::LetGo);
+    Talk(14, 'a');
+    ASSERT_TRUE(IsOver());
+    Talk(5, 'b');
+    EXPECT_EQ(held.free, 0) << "nobody strikes over the last words";
+    Wnd()->Hide();
+    EXPECT_EQ(held.free, 1);
+}
+
 // A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that
 // counts.
 TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)

@@ -44,6 +44,7 @@ public:
     void Arrange() override;
     void SetAsks(bool bAsks) override { GetNode("Img_More")->SetActive(!bAsks); }
     void ShowDialogBG(bool bShow) override;
+    void LetGoAtEnd() override { m_bLetsGo = true; }
     void SetCurSpeaker(Slot eSlot, const std::string& szIcon_Head) override;
 
 protected:
@@ -73,6 +74,7 @@ private:
     std::optional<int32_t> m_nNextActionID;
     bool m_bStepping = false;
     bool m_bIsOver = false;
+    bool m_bLetsGo = false;
     bool m_bIsDialogBGShow = true;
     engine::Token m_leave;
 };
@@ -137,6 +139,8 @@ void CUI_Game_Dialog::OnHideEnd(const sDialogData&)
     }
     for (const int32_t nActionID : listUnheard)
         HearOut(nActionID);
+    if (std::exchange(m_bLetsGo, false))
+        Fire<eMSG::Game_Fight_Resume>();
     for (const auto& onHide : listHideCallback)
         onHide();
 }

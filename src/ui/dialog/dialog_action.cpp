@@ -452,9 +452,14 @@ void TurnGuideMap(IDialogStage&)
     if (auto* pMap = CUIMgr::GetInstance().GetWnd<INewGuideMap>(CUIDefine::UI_Game_NewGuide_Map))
         pMap->PlayNextAnim();
 }
-// Nobody stands still for a talk that was broken off.
-class CDialogAction_AI_Resume : public CDialogAction_AtOnce<Tell<eMSG::Game_Fight_Resume>> {
+// Nobody stands still for a talk that was broken off, and nobody strikes over its last words.
+class CDialogAction_AI_Resume : public CDialogAction_Base {
     bool IsLasting() const override { return true; }
+    void OnPlay() override
+    {
+        Config().szNext.empty() ? Stage().LetGoAtEnd() : Fire<eMSG::Game_Fight_Resume>();
+        PlayEnd();
+    }
 };
 using CDialogAction_Empty = CDialogAction_AtOnce<[](IDialogStage&) {}>;
 using CDialogAction_RequestComment = CDialogAction_AtOnce<[](IDialogStage&) { CPlatformUtil::RequestComment(); }>;

@@ -13,6 +13,8 @@ struct IDialogStage {
     virtual void Arrange() = 0;
     // It waits for an answer; a tap anywhere doesn't lead on.
     virtual void SetAsks(bool bAsks) = 0;
+    // Lets go whom the talk holds, but not before the player has closed it: its last words may be read for long.
+    virtual void LetGoAtEnd() = 0;
     virtual void ShowDialogBG(bool bShow) = 0;
     virtual void SetCurSpeaker(sReplyConfig::eSlotType eSlot, const std::string& szIcon_Head) = 0;
 

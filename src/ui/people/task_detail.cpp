@@ -1,3 +1,4 @@
+#include "core/event/listen.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
@@ -21,6 +22,7 @@ public:
 private:
     bool OnLoadWidget() override;
     bool OnShowPre(const sTaskDetailData& data) override;
+    void OnHideEnd(const sTaskDetailData& data) override;
     void ShowPanel(ePanelType ePanel, int32_t nPromiseID = 0);
 
     void ChooseTask(int32_t nTaskID);
@@ -66,7 +68,15 @@ bool CUI_Game_TaskDetail::OnShowPre(const sTaskDetailData& data)
     if (!GetTasks())
         return false;
     ShowPanel(data.ePanel, data.nID);
+    if (data.nID != 0) // a promise just given shows by itself: nobody strikes behind it
+        Fire<eMSG::Game_Fight_Pause>();
     return true;
+}
+
+void CUI_Game_TaskDetail::OnHideEnd(const sTaskDetailData& data)
+{
+    if (data.nID != 0)
+        Fire<eMSG::Game_Fight_Resume>();
 }
 
 void CUI_Game_TaskDetail::ShowPanel(ePanelType ePanel, int32_t nPromiseID)
