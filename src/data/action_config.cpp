@@ -13,6 +13,7 @@ CActionConfigLoader::CActionConfigLoader()
     column("Type", &R::eType);
     column.Param("Param_1", &R::szParam_1, &R::eType,
                  {{Kind::SceneShowOrHide, eGameConfigType::Scene},
+                  {Kind::WaitForSecond, {}},
                   {Kind::PlayerHeadTalk, eContent::Text},
                   {Kind::MonsterHeadTalk, eGameConfigType::Monster},
                   {Kind::SceneObjTrigger, eGameConfigType::SceneObj},
@@ -25,13 +26,17 @@ CActionConfigLoader::CActionConfigLoader()
                   {Kind::PlayEffectSound_2D, eContent::Sound},
                   {Kind::ShowUIWnd_Game_Exchange, eGameConfigType::Npc},
                   {Kind::RecordBoDengTalk, eGameConfigType::Bodeng},
+                  {Kind::AddMaterielToPack, {}},
                   {Kind::ChangeMonsterAliveState, eGameConfigType::Monster},
+                  {Kind::ReduceMaterielFromPack, {}},
                   {Kind::SceneObjForceNextState, eGameConfigType::SceneObj},
                   {Kind::AcceptPromiseAndShowUI, eGameConfigType::Promise}});
     column.Param("Param_2", &R::szParam_2, &R::eType,
-                 {{Kind::MonsterHeadTalk, eContent::Text},
+                 {{Kind::SceneShowOrHide, {}},
+                  {Kind::MonsterHeadTalk, eContent::Text},
                   {Kind::AddItemToNPCReward, eGameConfigType::Materiel},
                   {Kind::AddMaterielToPack, eGameConfigType::Materiel},
+                  {Kind::ChangeMonsterAliveState, {}},
                   {Kind::ReduceMaterielFromPack, eGameConfigType::Materiel}});
     column.Param("Param_3", &R::szParam_3, &R::eType,
                  {{Kind::AddItemToNPCReward, {}}, {Kind::AddMaterielToPack, {}}, {Kind::ReduceMaterielFromPack, {}}});

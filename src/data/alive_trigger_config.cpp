@@ -9,9 +9,9 @@ CAliveTriggerConfigLoader::CAliveTriggerConfigLoader()
     const ColumnsOf<R> column(m_listColumn);
     column("ID", &R::nID);
     column("Type", &R::eType);
-    column("TargetNum", &R::nTargetNum);
+    column.Count("TargetNum", &R::nTargetNum);
     column("SaveID", &R::nSaveID);
-    column("Param_1", &R::szParam_1);
+    column.Param("Param_1", &R::szParam_1, &R::eType, {{R::eAliveTriggerType::CGameTime, {}}});
     column("Param_2", &R::szParam_2);
     column("Param_3", &R::szParam_3);
 }

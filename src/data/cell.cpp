@@ -192,7 +192,7 @@ void CCell::PartNames(const Refer& refer, std::string_view szPart)
 
 void CCell::NamesAll(const Refer& refer)
 {
-    if (!Source().pAudit)
+    if (!Source().pAudit || szText.empty())
         return;
     EachPart(szText, '+', [&](std::string_view szPart) {
         PartNames(refer, szPart.substr(0, szPart.find('=')));

@@ -58,6 +58,17 @@ public:
             return bRead;
         });
     }
+    // How many there are. The game takes none as it stands: a goal is reached at once, and who pays gets nothing.
+    template <class V, class Owner>
+    void Count(std::string_view szTitle, V Owner::*member) const
+    {
+        Always(szTitle, "integer", [member](Record& row, CCell& cell) {
+            const bool bRead = cell.szText.empty() || cell.Read(row.*member);
+            if (bRead && row.*member < 1)
+                cell.Note("it should be 1 or more");
+            return bRead;
+        });
+    }
     template <class Owner>
     void List(std::string_view szTitle, std::vector<int32_t> Owner::*member, char cBetween, Refer refer) const
     {

@@ -11,7 +11,8 @@ CConditionConfigLoader::CConditionConfigLoader()
     column("GroupID", &R::nGroupID);
     column("Type", &R::eType);
     column.Param("Param_1", &R::szParam_1, &R::eType,
-                 {{Kind::Task, eGameConfigType::Task},
+                 {{Kind::Materiel, {}},
+                  {Kind::Task, eGameConfigType::Task},
                   {Kind::MonsterAlive, eGameConfigType::Monster},
                   {Kind::SceneObjState, eGameConfigType::SceneObj},
                   {Kind::Drawing, eGameConfigType::Materiel},

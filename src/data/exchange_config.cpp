@@ -11,7 +11,7 @@ CExchangeConfigLoader::CExchangeConfigLoader()
     const ColumnsOf<R> column(m_listColumn);
     column("ID", &R::nID);
     column("MaterielID", &R::nMaterielID, eGameConfigType::Materiel);
-    column("MaterielNum", &R::nNum);
+    column.Count("MaterielNum", &R::nNum);
     column("NPC", &R::nNpcID, eGameConfigType::Npc);
     column.Text("Intro", &R::nStringIntro, &R::szStringIntro);
     column("Friendliness", &R::nFriendliness);

@@ -9,7 +9,7 @@ CProduceConfigLoader::CProduceConfigLoader()
     const ColumnsOf<R> column(m_listColumn);
     column("FurnitureID", &R::nFurnitureID, eGameConfigType::Furniture);
     column("ProductID", &R::nProductID, eGameConfigType::Materiel);
-    column("ProductNum", &R::nProductNum);
+    column.Count("ProductNum", &R::nProductNum);
     column("UnlockMateriel", &R::nUnlockMateriel, eGameConfigType::Materiel);
     column("ProductTime", "minutes", [](R& row, CCell& cell) {
         const bool bRead = cell.Read(row.nProductTime);

@@ -26,10 +26,10 @@ CReplyConfigLoader::CReplyConfigLoader()
                   {Kind::SceneObj_Trigger, eGameConfigType::SceneObj},
                   {Kind::SceneObj_EndState, eGameConfigType::SceneObj},
                   {Kind::PlayEffectSound_2D, eContent::Sound}});
-    column("Next", "reply, or one for each choice joined by +", [](R& row, CCell& cell) {
+    column.Always("Next", "reply, or one for each choice joined by +", [](R& row, CCell& cell) {
         cell.NamesAll(eGameConfigType::Reply);
         const auto nAnswers = std::ranges::count(row.szParam, '+') + 1,
-                   nSteps = std::ranges::count(cell.szText, '+') + 1;
+                   nSteps = std::ranges::count(cell.szText, '+') + !cell.szText.empty();
         if (row.eAction == Kind::AddContent_Choose && nAnswers != nSteps)
             cell.Note(fmt::format("{} steps for {} answers", nSteps, nAnswers));
         return cell.Read(row.szNext);

@@ -59,6 +59,14 @@ CSceneObjStateConfigLoader::CSceneObjStateConfigLoader()
                   {eSceneObjState::ShowPaper, eContent::Text},
                   {eSceneObjState::UIShow_TipsWnd, eContent::Text},
                   {eSceneObjState::UIShow_Activity, eGameConfigType::Furniture}});
+    // The one kind that names two things in it.
+    column.Always("StateParam", "text=seconds+condition", [](R& row, CCell& cell) {
+        if (row.eClass == eSceneObjState::PlayerHeadTalk_Loop_Condition) {
+            cell.PartNames(eContent::Text, cell.szText.substr(0, cell.szText.find('=')));
+            cell.PartNames(eGameConfigType::Condition, cell.szText.substr(cell.szText.rfind('+') + 1));
+        }
+        return true;
+    });
     column("DropRandom", &R::listDropRandom, eGameConfigType::DropRandom);
     column("DropType", &R::listDropType, eGameConfigType::DropType);
     column("StartAction", &R::listStartAction, eGameConfigType::Action);

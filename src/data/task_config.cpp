@@ -70,7 +70,7 @@ CTaskTriggerConfigLoader::CTaskTriggerConfigLoader()
     const ColumnsOf<R> column(m_listColumn);
     column("ID", &R::nID);
     column("Type", &R::eType);
-    column("TargetNum", &R::nTargetNum);
+    column.Count("TargetNum", &R::nTargetNum);
     column("SaveID", &R::nSaveID);
     column.Param("Param_1", &R::szParam_1, &R::eType,
                  {{Kind::MonsterDead_ID, eGameConfigType::Monster},
