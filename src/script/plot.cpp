@@ -57,12 +57,17 @@ void CPlotCommandGroup::Update(float fDt)
             return;
     }
     if (m_fTimeCount >= m_fTimeLength) {
-        if (!std::ranges::all_of(m_listCommand, &CPlotCommand::HasCome, &std::unique_ptr<CPlotCommand>::operator*))
+        if (!EachRow(&CPlotCommand::HasCome))
             engine::log::Error("a row of this scene comes after its end, at {} seconds", m_fTimeLength);
         CPlotCommandMgr::Finish(*this);
         CPlotCommandMgr::GiveBack();
     }
     m_fTimeCount += fDt;
+}
+
+bool CPlotCommandGroup::EachRow(bool (CPlotCommand::*is)() const) const
+{
+    return std::ranges::all_of(m_listCommand, is, &std::unique_ptr<CPlotCommand>::operator*);
 }
 
 void CPlotCommandGroup::Stop()
@@ -88,6 +93,15 @@ bool CPlotCommandMgr::Play(int32_t nPlotID, engine::Callback<void()> onEnd)
 void CPlotCommandMgr::BreakOffCurPlot()
 {
     StopCurPlot();
+    GiveBack();
+}
+
+void CPlotCommandMgr::EndIfOver()
+{
+    const auto pPlot = s_pCurPlotGroup;
+    if (!pPlot || pPlot->IsPause() || !pPlot->EachRow(&CPlotCommand::IsOver))
+        return;
+    Finish(*pPlot);
     GiveBack();
 }
 

@@ -27,6 +27,7 @@ public:
     void Step(CPlotCommandGroup& plot, float fNow, float fDt);
     void Stop();
     bool HasCome() const { return m_bIsTrigger; }
+    bool IsOver() const { return m_bIsFinished; }
 
 protected:
     CPlotCommand(float fTriggerTime, float fTimeLength) : m_fTriggerTime(fTriggerTime), m_fTimeLength(fTimeLength) {}
@@ -81,6 +82,7 @@ private:
     };
 
     void Update(float fDt);
+    bool EachRow(bool (CPlotCommand::*is)() const) const;
     void Stop();
 
     const float m_fTimeLength;
@@ -100,6 +102,8 @@ public:
     static bool IsPlaying() { return s_pCurPlotGroup != nullptr; }
     static inline engine::Event<> OnEnded; // one has ended; another one may play already
     static void BreakOffCurPlot();
+    // After its last row a plot still takes a moment, in which the player may go about already.
+    static void EndIfOver();
     // So much of the current plot at once, as far as nobody holds it.
     static void PlayOn(float fSeconds);
     // The world is left: nothing more happens in it, and the screen is as it was before.

@@ -49,15 +49,19 @@ void AppDelegate::OnCreated()
     CallLater("RequestBoard", BOARD_DELAY);
 }
 
-// It asks as the Escape key does, unless hardly anything would be lost. Who is on the way to another place arrives first.
+// It asks as the Escape key does, unless hardly anything would be lost. Who is on the way to another place arrives first, and a
+// save that is being written ends.
 void AppDelegate::OnCrossed()
 {
+    const auto isSeen = [](CUIDefine::eUIWnd eWnd) { return CUIMgr::GetInstance().GetWnd(eWnd)->IsVisable(); };
     const CGameWorld* pWorld = CGameWorld::Active();
-    const bool bTravels = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Loading)->IsVisable();
-    if (!pWorld || SaveAtHome() || (!bTravels && pWorld->GetUnsavedSeconds() < WORTH_ASKING))
+    if (!pWorld || isSeen(CUIDefine::UI_Common_Final) || SaveAtHome())
+        return engine::App::Quit();
+    const bool bWaits = isSeen(CUIDefine::UI_Common_Loading) || pWorld->IsSaving();
+    if (!bWaits && pWorld->GetUnsavedSeconds() < WORTH_ASKING)
         return engine::App::Quit();
     engine::App::ComeBack();
-    if (bTravels)
+    if (bWaits)
         After(0.1f, *this, &AppDelegate::OnCrossed);
     else
         CSendMessageHelper::Instance()->OnRequestExitGameByGame();

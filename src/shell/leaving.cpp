@@ -3,6 +3,7 @@
 #include "core/text/language_mgr.h"
 #include "entity/director.h"
 #include "entity/game_world.h"
+#include "script/plot.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ std::string WhatIsLost()
 
 bool SaveAtHome()
 {
+    CPlotCommandMgr::EndIfOver();
     return CanSaveAtHome() && CGameWorld::Active()->SaveNow();
 }
 

@@ -124,6 +124,20 @@ TEST_F(PlotTest, StandsStillUntilAllWhoHoldItLetGo)
     EXPECT_EQ(s_played, "ab|");
 }
 
+TEST_F(PlotTest, NobodyHasToWaitAfterTheLastRow)
+{
+    Play(WAITING);
+    Frames(2);
+    s_hold();
+    s_goOn();
+    CPlotCommandMgr::EndIfOver();
+    EXPECT_EQ(s_played, "a");
+    Seconds(0.6f); // of one
+    EXPECT_EQ(s_played, "ab");
+    CPlotCommandMgr::EndIfOver();
+    EXPECT_EQ(s_played, "ab|");
+}
+
 TEST_F(PlotTest, WhatAnInterruptedOneTookIsGivenBackWhenNoneFollows)
 {
     Play(LONG);
