@@ -35,6 +35,7 @@ bool SaveAtHome()
 void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()>& onLeave)
 {
     CClientGlobal& global = *CClientGlobal::Instance();
+    CPlotCommandMgr::EndIfOver();
     const bool bSaves = CanSaveAtHome();
     const auto onYes = [&global, nTitleID, nTextID, onLeave, bSaves] {
         if (SaveAtHome() || !bSaves)

@@ -34,6 +34,8 @@ class CUI_Game_GoOutPack : public CUIWindow<sGoOutPackData, CUIBase_FullScreenWn
         GetNode("Bt_GoOut")->Find("Lb_Text")->Get<engine::Text>()->SetText(TextOf(NextStop, pPlace->szStringName));
         TakeBackToWarehouse();
         UpdateView();
+        for (const std::string_view szGrid : {"Panel_Warehouse", "Panel_Pack"})
+            GetNode<CUIContainer>(szGrid)->ScrollToTop();
         if (!IsArmed())
             ShowErrorTips(TextOf(BareHands));
         return true;
