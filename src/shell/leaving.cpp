@@ -11,6 +11,7 @@ enum eText : int32_t { SavedFirst = 111, Lost = 112, AllLost = 113, SaveFailed =
 
 bool CanSaveAtHome()
 {
+    CPlotCommandMgr::EndIfOver();
     const CScene* pScene = CGameWorld::ActiveScene();
     return pScene && pScene->IsHome() && CEntitySystem::GetWorldSave()->IsAutoSaveDB() &&
            EntitySystem().GetDirector()->CanSave();
@@ -28,14 +29,12 @@ std::string WhatIsLost()
 
 bool SaveAtHome()
 {
-    CPlotCommandMgr::EndIfOver();
     return CanSaveAtHome() && CGameWorld::Active()->SaveNow();
 }
 
 void AskToLeave(int32_t nTitleID, int32_t nTextID, const engine::Callback<void()>& onLeave)
 {
     CClientGlobal& global = *CClientGlobal::Instance();
-    CPlotCommandMgr::EndIfOver();
     const bool bSaves = CanSaveAtHome();
     const auto onYes = [&global, nTitleID, nTextID, onLeave, bSaves] {
         if (SaveAtHome() || !bSaves)

@@ -144,6 +144,16 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
     }
 }
 
+TEST_F(StoryTest, APromiseShowsRightAfterItsTalk)
+{
+    constexpr int JUNE_COMES_OUT = 2506;
+    CPlotCommandMgr::Play(JUNE_COMES_OUT);
+    engine::RunFrame(0.1f);
+    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
+    engine::RunFrame(0.1f);
+    EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_TaskDetail)->IsVisable());
+}
+
 TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)
 {
     constexpr int TRIVET = 5, EXCUSE_ME = 510, SHUTTER = 59905;

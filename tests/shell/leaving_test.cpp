@@ -5,10 +5,17 @@
 #include "entity/travel.h"
 #include "plots/commands/world.h"
 #include "script/action_group.h"
+#include "script/plot.h"
 #include "shell/leaving.h"
 #include "support/menu_test.h"
 
 namespace {
+
+constexpr int OVER = -100;
+struct CPlotGroup_Over : CPlotCommandGroup {
+    CPlotGroup_Over() : CPlotCommandGroup(9) {}
+};
+const CPlotMaker<CPlotGroup_Over> s_over(OVER);
 
 // A player at home, where everything is saved by itself, who has done something since.
 class Leaving : public MenuTest {
@@ -41,6 +48,7 @@ protected:
 
 TEST_F(Leaving, AtHomeLosesNothing)
 {
+    CPlotCommandMgr::Play(OVER); // its last row is
     Ask();
     EXPECT_EQ(Question(), Question(TextOf(SAVED_FIRST)));
     EXPECT_FALSE(IsSaved());
