@@ -146,7 +146,7 @@ bool CanFight()
 {
     const CCharacter* pCharacter = Played::Character();
     return pCharacter && pCharacter->GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) > 0 &&
-           CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable();
+           CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Game_Input);
 }
 
 constexpr float HURRY = 0.4f;             // seconds that a player in a fight pulls at a weapon

@@ -78,8 +78,8 @@ bool drive::WalkOn(glm::vec2 v2Goal)
     const engine::Path path = pMesh->Find(v2Pos, v2Goal);
     const auto next =
         std::ranges::find_if(path.corners, [&](glm::vec2 v2Corner) { return glm::distance(v2Corner, v2Pos) > NEAR; });
-    const bool bIsScene = !CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input)->IsVisable() ||
-                          CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();
+    const bool bIsScene = !CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Game_Input) ||
+                          CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Common_Dialog);
     const bool bEnds = next == path.corners.end() || glm::distance(v2Goal, v2Pos) < NEAR || bIsScene;
     Steer(bEnds ? glm::vec2(0) : glm::normalize(*next - v2Pos));
     Wait(LOOK_GAP);
@@ -107,8 +107,7 @@ static void SitThrough()
     constexpr float PATIENCE = 180, QUIET = 0.5f;
     float fQuiet = 0;
     for (float fTime = 0; fTime < PATIENCE; fTime += drive::LOOK_GAP) {
-        const CUIBase* pControls = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_Input);
-        const bool bFree = !drive::HearOn(0) && pControls && pControls->IsVisable();
+        const bool bFree = !drive::HearOn(0) && CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Game_Input);
         fQuiet = bFree ? fQuiet + drive::LOOK_GAP : 0;
         if (fQuiet > QUIET)
             return;

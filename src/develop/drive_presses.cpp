@@ -139,15 +139,12 @@ void drive::GetFree(bool bOnTheWay)
 {
     constexpr float TIME = 0.3f;
     const CUIMgr& windows = CUIMgr::GetInstance();
-    const auto isShown = [&](CUIDefine::eUIWnd eWnd) {
-        return windows.GetWnd(eWnd) && windows.GetWnd(eWnd)->IsVisable();
-    };
     const auto isCovered = [&] { // a film, by the question whether to leave
-        return isShown(CUIDefine::UI_Common_TipsWnd) ||
-               (isShown(CUIDefine::UI_Game_Input) && IsGameHidden(*windows.GetWnd(CUIDefine::UI_Game_Input)));
+        return windows.IsVisable(CUIDefine::UI_Common_TipsWnd) ||
+               (windows.IsVisable(CUIDefine::UI_Game_Input) && IsGameHidden(*windows.GetWnd(CUIDefine::UI_Game_Input)));
     };
     for (int i = 0; i < 200 && Presses().IsOn() && isCovered(); ++i) {
-        const bool bIsSpokenTo = windows.GetWnd(CUIDefine::UI_Common_Dialog)->IsVisable();
+        const bool bIsSpokenTo = windows.IsVisable(CUIDefine::UI_Common_Dialog);
         if (bIsSpokenTo && bOnTheWay && !Fidgets())
             return;
         if (HearOn(0))

@@ -21,6 +21,5 @@ inline void PlayDialog(int32_t nHeadID, const engine::Callback<void()>& onEnd)
 // Whether the player watches a scene, or hears somebody out.
 inline bool IsPlayerListening()
 {
-    const CUIBase* pDialog = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Dialog);
-    return CPlotCommandMgr::IsPlaying() || (pDialog && pDialog->IsVisable());
+    return CPlotCommandMgr::IsPlaying() || CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Common_Dialog);
 }

@@ -53,11 +53,11 @@ void AppDelegate::OnCreated()
 // save that is being written ends.
 void AppDelegate::OnCrossed()
 {
-    const auto isSeen = [](CUIDefine::eUIWnd eWnd) { return CUIMgr::GetInstance().GetWnd(eWnd)->IsVisable(); };
+    const CUIMgr& windows = CUIMgr::GetInstance();
     const CGameWorld* pWorld = CGameWorld::Active();
-    if (!pWorld || isSeen(CUIDefine::UI_Common_Final) || SaveAtHome())
+    if (!pWorld || windows.IsVisable(CUIDefine::UI_Common_Final) || SaveAtHome())
         return engine::App::Quit();
-    const bool bWaits = isSeen(CUIDefine::UI_Common_Loading) || pWorld->IsSaving();
+    const bool bWaits = windows.IsVisable(CUIDefine::UI_Common_Loading) || pWorld->IsSaving();
     if (!bWaits && pWorld->GetUnsavedSeconds() < WORTH_ASKING)
         return engine::App::Quit();
     engine::App::ComeBack();
@@ -82,8 +82,8 @@ void AppDelegate::OnHttpRequestSucc(Server::eNetworkCommand, const Server::Bytes
 {
     using Answer = Server::sNetwork_RequestBoard_Res;
     const CClientGlobal* pGlobal = CClientGlobal::Instance();
-    const CUIBase* pLoading = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Loading);
-    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld() || pLoading->IsVisable())
+    if (!pGlobal || pGlobal->GetGameWorldSystem()->GetCurActiveWorld() ||
+        CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Common_Loading))
         return;
     const auto answer = CStreamUtil::BytesToStuct<Answer>(resStream);
     if (!answer || resStream.size() != Server::RecordSize<Answer>)

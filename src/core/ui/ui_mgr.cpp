@@ -14,6 +14,12 @@ CUIBase* CUIMgr::GetWnd(CUIDefine::eUIWnd eWnd) const
     return found == m_mapWnd.end() ? nullptr : found->second.Get();
 }
 
+bool CUIMgr::IsVisable(CUIDefine::eUIWnd eWnd) const
+{
+    const CUIBase* pWnd = GetWnd(eWnd);
+    return pWnd && pWnd->IsVisable();
+}
+
 bool CUIMgr::ShowWnd(CUIDefine::eUIWnd eWnd)
 {
     CUIBase* pWnd = GetWnd(eWnd);

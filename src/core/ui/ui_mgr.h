@@ -22,6 +22,8 @@ public:
     {
         return dynamic_cast<T*>(GetWnd(eWnd));
     }
+    // One that isn't there doesn't show.
+    bool IsVisable(CUIDefine::eUIWnd eWnd) const;
     // For windows that need no data, and for scripts that only know the id: one that needs some stays closed. False when it
     // doesn't show.
     bool ShowWnd(CUIDefine::eUIWnd eWnd);

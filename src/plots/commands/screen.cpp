@@ -160,8 +160,7 @@ void CPlotCommand_Sound_PlayOneShoot3D::OnTrigger() const
 // As long as it does, it can be skipped.
 bool IsFilmPlaying()
 {
-    const CUIBase* pSkip = CUIMgr::GetInstance().GetWnd(sSkipData::WND);
-    return pSkip && pSkip->IsVisable();
+    return CUIMgr::GetInstance().IsVisable(sSkipData::WND);
 }
 
 void CPlotCommand_WaitForEvent::OnTrigger(CPlotCommandGroup& plot) const

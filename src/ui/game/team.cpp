@@ -140,8 +140,7 @@ private:
     }
     void OnOperateEnd()
     {
-        const CUIBase* pLoading = CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Common_Loading);
-        if (pLoading && pLoading->IsVisable()) // she has taken another way meanwhile
+        if (CUIMgr::GetInstance().IsVisable(CUIDefine::UI_Common_Loading)) // she has taken another way meanwhile
             return;
         const CGameWorld* pWorld = CGameWorld::Active();
         if (const CScene* pHome = pWorld ? pWorld->GetHomeScene() : nullptr)
