@@ -106,6 +106,16 @@ TEST_F(WayfenTest, AMoveTellsOnceHowItEnded)
     EXPECT_FALSE(engine::Object::Make("stone").Add<WayfenAgent>().SetDestination({})) << "it has no legs";
 }
 
+TEST_F(WayfenTest, WhoWasPushedWhereNobodyWalksComesBack)
+{
+    Enter("arena_open");
+    WayfenAgent& agent = Monster({-1.5f, 4});
+    agent.SetDestination({.v2TargetPos = {3, 4}, .onFinfishCallback = Hear()});
+    Seconds(5);
+    EXPECT_EQ(m_heard, "a");
+    ExpectAt(agent.GetObject(), {3, 4}, 0.3f);
+}
+
 TEST_F(WayfenTest, OnlyWallsBlockTheSight)
 {
     Enter("arena_room");

@@ -27,6 +27,8 @@ IWayfenUnit* WayfenAgent::Unit() const
 bool WayfenAgent::SetDestination(sAgentData data)
 {
     const engine::NavMesh* pMesh = engine::Paths::Here();
+    if (pMesh && m_pAgent)
+        m_pAgent->ComeBack(*pMesh);
     engine::Path path = pMesh ? pMesh->Find(GetObject().Position(), data.v2TargetPos) : engine::Path();
     return SetDestination(std::move(data), std::move(path));
 }

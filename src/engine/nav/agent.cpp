@@ -89,12 +89,12 @@ void Agent::OnPhysicsStep()
     GoOn();
 }
 
-// Who was pushed, or put where nobody can walk, would never walk again.
 void Agent::ComeBack(const NavMesh& mesh)
 {
     const glm::vec2 here = GetObject().Position();
-    const std::optional<glm::vec2> back = mesh.Nearest(here, FAR);
-    if (back && glm::distance(here, *back) > NavMesh::NEAR)
+    if (mesh.Nearest(here, NavMesh::NEAR))
+        return;
+    if (const std::optional<glm::vec2> back = mesh.Nearest(here, FAR))
         GetObject().SetPosition(*back);
 }
 

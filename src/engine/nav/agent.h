@@ -19,6 +19,8 @@ public:
     void WalkTo(glm::vec2 goal, float stoppingDistance, Finished finished);
     void Walk(Path path, float stoppingDistance, Finished finished);
     void Stop();
+    // Who was pushed, or put where nobody can walk, would never walk again.
+    void ComeBack(const NavMesh& mesh);
 
     bool IsWalking() const { return m_isWalking; }
     float Speed() const { return m_speed; }
@@ -40,7 +42,6 @@ private:
 
     void GoTo(glm::vec2 goal) { WalkTo(goal, 0, {}); }
     void Take(Path path);
-    void ComeBack(const NavMesh& mesh);
     void Look(const NavMesh& mesh);
     bool HasGivenUp();
     void GoOn();
