@@ -227,14 +227,10 @@ TEST_F(LoginWithServers, GoesOnWithoutACloudSaveThatDoesntOpen)
     EXPECT_EQ(CFileUtil::File2Bytes(kept), foreign);
 }
 
-TEST_F(LoginWithServers, BelievesOnlyTheExactWordThatThereIsNoSave)
+TEST_F(LoginWithServers, BelievesThatThereIsNoSaveWhateverElseTheAnswerHolds)
 {
     server.SetMood(Mood::Lie, Command::RequestDownLoadDB);
     SignIn();
-    Tap("Panel_StartButton");
-    ASSERT_TRUE(ComesUp("Panel_StartError"));
-    Press(engine::input::Key::Escape);
-    server.SetMood(Mood::Honest);
     Tap("Panel_StartButton");
     EXPECT_TRUE(Until(&IsInGame));
 }
