@@ -92,12 +92,12 @@ TEST_F(Zip, UnpacksNowhereButIntoItsFolder)
     EXPECT_EQ(Read("kept"), ToBytes("new"));
 }
 
-TEST_F(Zip, TakesASaveOnlyFromAnArchiveOfIt)
+TEST_F(Zip, FindsASaveWhateverElseTheArchiveHolds)
 {
     const auto good = Foreign({"GameWorld_1.db"});
-    EXPECT_EQ(CZipUtil::UnZipOnly(good, "GameWorld_1.db", ""), ToBytes("new"));
-    for (const Bytes& archive : {Foreign({"data/GameWorld_1.db"}), Foreign({"GameWorld_1.db", "more"}),
-                                 Foreign({"other"}), Bytes(good.begin(), good.end() - 9), Bytes()})
+    for (const Bytes& archive : {good, Foreign({"data/", "data/GameWorld_1.db"}), Foreign({"GameWorld_1.db", "more"})})
+        EXPECT_EQ(CZipUtil::UnZipOnly(archive, "GameWorld_1.db", ""), ToBytes("new"));
+    for (const Bytes& archive : {Foreign({"other"}), Bytes(good.begin(), good.end() - 9), Bytes()})
         EXPECT_THROW(CZipUtil::UnZipOnly(archive, "GameWorld_1.db", ""), std::runtime_error);
 }
 

@@ -142,8 +142,8 @@ void CZipUtil::UnZip(Server::ByteSpan bytes, const std::string& szTargetDirector
 Server::Bytes CZipUtil::UnZipOnly(Server::ByteSpan bytes, const std::string& szName, const std::string& szPassword)
 {
     const auto archive = OpenForReading(bytes, szPassword);
-    const char* szEntry = zip_get_name(archive.get(), 0, 0);
-    if (zip_get_num_entries(archive.get(), 0) != 1 || !szEntry || szEntry != szName)
-        throw std::runtime_error("the archive holds something else than " + szName);
-    return ReadEntry(archive.get(), 0, MaxUnpackedSize);
+    const zip_int64_t nIndex = zip_name_locate(archive.get(), szName.c_str(), ZIP_FL_NODIR);
+    if (nIndex < 0)
+        Fail(archive.get());
+    return ReadEntry(archive.get(), zip_uint64_t(nIndex), MaxUnpackedSize);
 }

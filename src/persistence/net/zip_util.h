@@ -15,6 +15,6 @@ public:
     static void UnZip(Server::ByteSpan bytes, const std::string& szTargetDirectory, const std::string& szPassword,
                       bool bOverWrite);
 
-    // What the archive's one file holds; it must have this name.
+    // What the file of this name holds, whatever folder of the archive it lies in.
     static Server::Bytes UnZipOnly(Server::ByteSpan bytes, const std::string& szName, const std::string& szPassword);
 };
