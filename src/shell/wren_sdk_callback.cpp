@@ -24,9 +24,14 @@ void WrenSDKCallbackForTolv::DoInstance()
 void WrenSDKCallbackForTolv::onLoginSuccess(std::string_view szAccount)
 {
     const auto account = nlohmann::json::parse(szAccount, nullptr, false);
+    // A number counts as its digits, and a guest may have no name.
     const auto text = [&](const char* szKey) -> std::optional<std::string> {
         const auto found = account.find(szKey);
-        return found != account.end() && found->is_string() ? std::optional(*found) : std::nullopt;
+        if (found == account.end() || found->is_structured())
+            return std::nullopt;
+        if (found->is_null())
+            return "";
+        return found->is_string() ? found->get<std::string>() : found->dump();
     };
     const auto name = text("name"), login_type = text("login_type"), token = text("token");
     if (!name || !login_type || !token || !account.contains("type"))

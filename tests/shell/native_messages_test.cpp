@@ -85,7 +85,7 @@ TEST_F(NativeMessages, ADeviceKeepsItsIdWhenThePreferencesAreLost)
 TEST_F(NativeMessages, BadLoginsChangeNothing)
 {
     for (const char* text : {"", "{", "[]", R"({"name": "x", "token": "secret"})",
-                             R"({"name": "x", "type": "t", "login_type": 3, "token": "secret"})"})
+                             R"({"name": "x", "type": "t", "login_type": [], "token": "secret"})"})
         engine::SendMessage("WrenSDKCallbackForTolv", "onLoginSuccess", text);
     engine::SendMessage("CSendMessageHelper", "OnSDKLoginCallback", "");
     Frames();
@@ -96,6 +96,17 @@ TEST_F(NativeMessages, BadLoginsChangeNothing)
     engine::SendMessage("WrenSDKCallbackForTolv", "onLoginCancel");
     Frames();
     EXPECT_EQ(Shown(), "login");
+}
+
+TEST_F(NativeMessages, ALoginMayHaveNumbersAndNoName)
+{
+    engine::SendMessage("WrenSDKCallbackForTolv", "onLoginSuccess",
+                        R"({"name": null, "type": 1, "login_type": 3, "token": 5000000001})");
+    Frames();
+    EXPECT_EQ(Shown(), "start");
+    EXPECT_EQ(CAccountUtil::GetLoginName(), "");
+    EXPECT_EQ(CAccountUtil::GetLoginType(), "3");
+    EXPECT_EQ(CAccountUtil::GetLoginToken(), "5000000001");
 }
 
 TEST_F(NativeMessages, BecomeEventsOfTheGame)
