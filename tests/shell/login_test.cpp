@@ -75,6 +75,16 @@ TEST_F(Login, LeadsIntoTheGameWithoutServers)
     EXPECT_EQ(Diamonds(), 100);
 }
 
+TEST_F(Login, GoesOnWhenThePlatformHasLoggedInDuringTheSplash)
+{
+    engine::World::Get().LoadScene("SplashScene");
+    Seconds(1);
+    engine::SendMessage("WrenSDKCallbackForTolv", "onLoginSuccess",
+                        R"({"name": "", "type": "t", "login_type": "t", "token": "token"})");
+    EXPECT_TRUE(ComesUp("Panel_StartButton"));
+    EXPECT_FALSE(IsSeen("Panel_LoginButton"));
+}
+
 TEST_F(Login, SpeaksThePlayersLanguage)
 {
     CLanguageMgr::isOnlyEnglish = false;

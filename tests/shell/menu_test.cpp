@@ -203,12 +203,14 @@ TEST_F(MainMenu, IsWhereTheGameLeadsBackTo)
 
 TEST_F(MainMenu, LetsThePlayerSignOutWithoutAPlatformLayer)
 {
+    CAccountUtil::SetLoginToken("token");
     Tap("Bt_Option");
     Tap("Bt_Account");
     Tap("Bt_Logout");
     EXPECT_FALSE(IsShown(Wnd::UI_Common_TipsWnd)); // nothing would be lost
     Seconds(LOADING);
     EXPECT_EQ(engine::World::Get().SceneName(), "LoginScene");
+    EXPECT_FALSE(CAccountUtil::IsSDKLogined());
     EXPECT_EQ(CClientGlobal::Instance(), nullptr);
 }
 

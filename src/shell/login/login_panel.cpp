@@ -27,6 +27,8 @@ void CLoginScene_Login::OnEnabled()
     if (Panel_Start && Panel_Start->IsActive())
         return; // signed in already; whatever failed, it wasn't that
     Nodes::Show(Panel_Permission, true);
+    if (CAccountUtil::IsSDKLogined())
+        return OnLoginCallback(); // the platform did it by itself, during the splash
     ShowLoginButton(Panel_LoginButton);
 }
 

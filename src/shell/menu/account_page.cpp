@@ -32,6 +32,7 @@ CTipsSystem& Tips()
 void Logout()
 {
     engine::Guard("RequestSDKLogout", [] { CPlatformUtil::RequestSDKLogout(); }); // the way out is never blocked
+    CAccountUtil::ForgetLogin();
     LoginScene::Return();
 }
 
