@@ -179,6 +179,20 @@ TEST_F(NeighboursTest, PassengersHelpThoseWhoKeepWatchWithThem)
     EXPECT_TRUE(Endure(20, [] { return RootOf(HUSHED_MINER).GetFightPart()->IsDead(); }));
 }
 
+TEST_F(NeighboursTest, WhoIsNearStillHelpsAfterOneOfThemHasFallen)
+{
+    constexpr int THE_1204 = 68, STUMP = 27, MRS_TENCH = 680315, HELPER = 680319, STRUCK = 680320;
+    enum { Partrol, Talk, Warning, Seek, Attack };
+    Enter(THE_1204, STUMP);
+    GoTo({38, 15});
+    RootOf(MRS_TENCH).GetFightPart()->ReduceHP(10000);
+    CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, RootOf(STRUCK).GetObject().Position() + glm::vec2(1, 0));
+    RootOf(STRUCK).GetFightPart()->Hit({.uAttackerUID = hushed.GetUID(), .nAttackValue = 1});
+    Seconds(0.5f);
+    EXPECT_EQ(RootOf(HELPER).GetFightPart()->GetCurTarget(), hushed.GetUID());
+    EXPECT_TRUE(State(RootOf(HELPER)) == Seek || State(RootOf(HELPER)) == Attack);
+}
+
 TEST_F(NeighboursTest, WhoGivesHimselfUpBegsUntilOneLeaves)
 {
     enum { Partrol, Talk, Defense, Dead };

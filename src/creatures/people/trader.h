@@ -96,7 +96,8 @@ protected:
             fight.SetCurTarget(0);
         if (Transition::CheckAchieve(pData) && HasRival(root))
             return true;
-        fight.SetCurTarget(uBefore);
+        if (uBefore != 0 || !HasRival(root)) // else friends have called him: he joins them when near
+            fight.SetCurTarget(uBefore);
         return false;
     }
 };
