@@ -147,11 +147,21 @@ TEST_F(StoryTest, WhoeverIsInterruptedAtAnyMomentHasAllBack)
 TEST_F(StoryTest, APromiseShowsRightAfterItsTalk)
 {
     constexpr int JUNE_COMES_OUT = 2506;
-    CPlotCommandMgr::Play(JUNE_COMES_OUT);
-    engine::RunFrame(0.1f);
-    CUIMgr::GetInstance().HideWnd(CUIDefine::UI_Common_Dialog);
-    engine::RunFrame(0.1f);
-    EXPECT_TRUE(CUIMgr::GetInstance().GetWnd(CUIDefine::UI_Game_TaskDetail)->IsVisable());
+    CUIMgr& windows = CUIMgr::GetInstance();
+    Summon(TULL, "monster_tull", {4, 4}, {});
+    for (const bool readsTasks : {false, true}) {
+        if (readsTasks)
+            windows.ShowWnd(CUIDefine::UI_Game_TaskDetail);
+        CPlotCommandMgr::Play(JUNE_COMES_OUT);
+        engine::RunFrame(0.1f);
+        windows.HideWnd(CUIDefine::UI_Common_Dialog);
+        engine::RunFrame(0.1f);
+        EXPECT_TRUE(windows.IsVisable(CUIDefine::UI_Game_TaskDetail)) << readsTasks;
+        EXPECT_TRUE(windows.GetWnd(CUIDefine::UI_Game_TaskDetail)->GetNode("Panel_Promise")->IsActive()) << readsTasks;
+        EXPECT_TRUE(IsAnybodyHeld()) << readsTasks;
+        windows.HideWnd(CUIDefine::UI_Game_TaskDetail);
+        EXPECT_FALSE(IsAnybodyHeld()) << readsTasks;
+    }
 }
 
 TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)

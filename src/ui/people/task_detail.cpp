@@ -22,6 +22,7 @@ public:
 private:
     bool OnLoadWidget() override;
     bool OnShowPre(const sTaskDetailData& data) override;
+    void OnShowAgain(const sTaskDetailData& data) override;
     void OnHideEnd(const sTaskDetailData& data) override;
     void ShowPanel(ePanelType ePanel, int32_t nPromiseID = 0);
 
@@ -71,6 +72,13 @@ bool CUI_Game_TaskDetail::OnShowPre(const sTaskDetailData& data)
     if (data.nID != 0) // a promise just given shows by itself: nobody strikes behind it
         Fire<eMSG::Game_Fight_Pause>();
     return true;
+}
+
+// She may be reading what is to be done when somebody comes out and is promised something.
+void CUI_Game_TaskDetail::OnShowAgain(const sTaskDetailData& data)
+{
+    if (data.nID != 0 && OnShowPre(data))
+        m_pCurData = data;
 }
 
 void CUI_Game_TaskDetail::OnHideEnd(const sTaskDetailData& data)
