@@ -84,7 +84,8 @@ void CLifePart::OnFrameCallback(float fDt)
     m_fGapTimeCount += fDt;
     if (m_fGapTimeCount < float(GetEnergyGap()) || !IsAtEase())
         return;
-    m_fBreath += float(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add)) * fDt;
+    // However ill somebody is, rest takes no breath away.
+    m_fBreath += float(std::max(Owner().GetPropNum(CPropValue::AfterCul, CharacterField_Energy_Add), 0)) * fDt;
     const auto nWhole = int32_t(m_fBreath);
     m_fBreath -= float(nWhole);
     AddCurEnergy(nWhole);

@@ -121,6 +121,9 @@ TEST_F(StatesTest, WhoIsWeakGetsBreathBackToo)
     const int32_t nBreath = pLife->GetCurEnergy();
     Seconds(3);
     EXPECT_NEAR(pLife->GetCurEnergy(), nBreath + 60, 1) << "after a second of rest";
+    Ines().SetPropNum(CPropValue::Original, CharacterField_Energy_Add, -50); // hungry, feverish and poisoned
+    Seconds(3);
+    EXPECT_NEAR(pLife->GetCurEnergy(), nBreath + 60, 1);
 }
 
 TEST_F(StatesTest, EveryBlowNeedsBreath)
