@@ -372,6 +372,9 @@ void CMonsterRoot::OnHit(const sFightData& data)
 
 void CMonsterRoot::OnDead(const sFightData* pData)
 {
+    // Not with its clip: that shows, too, who has lain there for long.
+    if (auto* pVoice = GetObject().GetBelow<CAudioComponent_Monster>())
+        pVoice->PlayAudio_Dead();
     EnableColliders(false);
     engine::KillTweens(GetObject());
     CFlyObj_Powder::Light(*this);

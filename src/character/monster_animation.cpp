@@ -74,7 +74,6 @@ void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
     case Attack_Prepare_0:
     case Attack_Prepare_1:
     case Attack_Prepare_2: m_pAudio->PlayAudio_Attack_Prepare(); break;
-    case Dead: m_pAudio->PlayAudio_Dead(); break;
     case Warning: m_pAudio->PlayAudio_Warning(); break;
     case Call: m_pAudio->PlayAudio_Call(); break;
     default: break;

@@ -3,6 +3,7 @@
 #include "combat/hunted.h"
 #include "core/ui/keeps_clear.h"
 #include "creatures/trapper.h"
+#include "engine/audio/mixer.h"
 #include "engine/draw/revealed.h"
 #include "engine/ui/canvas.h"
 #include "parts/achieve_part.h"
@@ -165,6 +166,17 @@ TEST_F(FightTest, WhoBleedsToDeathWasKilledByTheBlow)
     Hit(boar, 1);
     boar.GetFightPart()->ReduceHPByBuff(1000);
     EXPECT_EQ(hunt.uKiller, Ines().GetUID());
+}
+
+TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
+{
+    engine::Mixer::Get().ForgetPlayed();
+    Hit(Put("monster_Wildboar", BOAR, {14, 9}), 10000);
+    Summon(BOAR, "monster_Wildboar", {12, 9}, {})->GetMonster()->RecordAliveStateID(eMonsterAliveState::DeadBody);
+    Seconds(0.5f);
+    EXPECT_EQ(
+        std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_boar_dead.mp3", &engine::PlayedSound::sound),
+        1);
 }
 
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
