@@ -117,6 +117,14 @@ TEST_F(DialogTest, WhomATalkHoldsItLetsGoWhenItIsClosed)
     EXPECT_EQ(held.free, 1);
 }
 
+TEST_F(DialogTest, WhoBeginsAnotherTalkAtTheEndOfOneIsHeard)
+{
+    ShowWnd(sDialogData{5, {m_owner, [this] { Talk(1, 'b'); }}, false});
+    TapThrough();
+    EXPECT_TRUE(Wnd()->IsVisable());
+    EXPECT_EQ(Said(), 1u);
+}
+
 // A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that
 // counts.
 TEST_F(DialogTest, LeadsFromRowToRowToTheEnd)

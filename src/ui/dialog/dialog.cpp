@@ -83,7 +83,6 @@ const CWndMaker<CUI_Game_Dialog> s_maker("UI_Game_Dialog");
 bool CUI_Game_Dialog::OnLoadWidget()
 {
     OnClick("BG_Back", &CUI_Game_Dialog::OnTap);
-    OnClick("Bt_Close", &CUI_Game_Dialog::OnClickClose);
     GetNode<engine::ScrollView>("SV_Content")->scrolled.Add(*this, [this] { FadeAbove(); });
     return true;
 }
