@@ -3,6 +3,7 @@
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "data/fields/unit.h"
+#include "engine/audio/mixer.h"
 #include "entity/director.h"
 #include "entity/entity_system.h"
 #include "entity/game_world.h"
@@ -54,6 +55,9 @@ TEST_F(ItemWindowsTest, TapsMoveThingsAndOneButtonTakesThemAll)
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(TIMBER), 3);
     Tap("UI_Game_Collect_Drop/Container_Pack/ui_slot");
     EXPECT_EQ(inside.GetMaterielNum(TIMBER), 3);
+    engine::Mixer::Get().ForgetPlayed();
+    Tap("UI_Game_Collect_Drop/Container_Pack/ui_slot");
+    EXPECT_EQ(engine::Mixer::Get().Played().size(), 0u) << "it is empty";
 
     Put(BANDAGE, 1000);
     Tap("Bt_CollectAll");

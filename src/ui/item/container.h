@@ -20,7 +20,7 @@ class CUIContainer : public engine::Component {
 public:
     // How large the bag is counts only for flat ones. What doesn't fit in shows all the same.
     void Refresh(std::vector<sUIContainerNode> listNode, int32_t nUseSize = 0);
-    // The callback gets the receipt id of whatever is tapped, of empty places too.
+    // The callback gets the receipt id of whatever is tapped.
     void SetNodeCallback(engine::Callback<void(uint64_t)> onClick) { m_onClick = std::move(onClick); }
     bool IsClickable() const { return bool(m_onClick); }
     void OnClickNode(uint64_t nReceiptID) { m_onClick(nReceiptID); }

@@ -34,7 +34,7 @@ void CUIContainerNode::OnCreated()
 void CUIContainerNode::OnClick()
 {
     const auto* pTrigger = GetObject().GetBelow<CUIPointerTrigger>();
-    if ((pTrigger && pTrigger->HasTold()) || !GetContainer().IsClickable())
+    if (m_nReceiptID == 0 || (pTrigger && pTrigger->HasTold()) || !GetContainer().IsClickable())
         return;
     CAudioUtil::Instance().PlayClickSound();
     GetContainer().OnClickNode(m_nReceiptID);
