@@ -60,7 +60,7 @@ public:
     }
 
 private:
-    static constexpr float FOLD_SECONDS = 0.35f, QUICK_SECONDS = 0.15f, STAY_SECONDS = 2;
+    static constexpr float FOLD_SECONDS = 0.35f, QUICK_SECONDS = 0.15f, FADE_SECONDS = 0.5f, STAY_SECONDS = 2;
 
     void OnShow(const eMSG::sEventArea_ShowUI& show)
     {
@@ -69,7 +69,7 @@ private:
         if (!Refresh(false))
             return;
         GetObject().SetActive(true);
-        FadeTitle(1, 0);
+        FadeTitle(1, FOLD_SECONDS);
         Fold(false, FOLD_SECONDS);
     }
     void OnUpdate(const eMSG::sEventArea_UpdateUI& update)
@@ -93,7 +93,7 @@ private:
     {
         m_hiding.End();
         m_nCurEventArea = 0;
-        FadeTitle(0, FOLD_SECONDS);
+        FadeTitle(0, FADE_SECONDS, FOLD_SECONDS);
         Fold(true, FOLD_SECONDS);
     }
     void Pause()
@@ -129,12 +129,12 @@ private:
         return pArea && pArea->GetState() >= CEventArea::eAreaState::Show ? pArea : nullptr;
     }
 
-    void FadeTitle(float fAlpha, float fDelay)
+    void FadeTitle(float fAlpha, float fSeconds, float fDelay = 0)
     {
         engine::Object& title = *GetObject().Find("Title");
         engine::KillTweens(title);
         title.Get<engine::CanvasGroup>()->SetTakesHits(fAlpha > 0);
-        engine::TweenTo(title, engine::TweenKind::Alpha, fAlpha, FOLD_SECONDS).After(fDelay);
+        engine::TweenTo(title, engine::TweenKind::Alpha, fAlpha, fSeconds).After(fDelay);
     }
     void Fold(bool bFolded, float fSeconds)
     {
