@@ -47,7 +47,7 @@ struct Sender : INetworkHandler {
     {
         calls = 0;
         CNetworkHelper::Instance().SendUrlMessage(this, url, command, bytes);
-        EXPECT_EQ(calls, 0) << "an answer came inside the call";
+        EXPECT_EQ(calls, int(url.empty())) << "only a missing address is told inside the call";
         EXPECT_TRUE(test::RunPostedUntil([this] { return calls > 0; }));
         engine::RunPosted();
         EXPECT_EQ(calls, 1);
@@ -120,9 +120,9 @@ TEST_F(Transport, TellsNothingToAComponentThatWasDestroyedAMomentAgo)
 {
     engine::Object& object = engine::Object::Make("Panel");
     auto& panel = object.Add<Panel>();
-    engine::Post([&] { object.Destroy(); });
-    CNetworkHelper::Instance().SendUrlMessage(&panel, "", Command::RequestBoard, {});
-    engine::RunPosted();
+    CNetworkHelper::Instance().SendUrlMessage(&panel, server.GameUrl(), Command::RequestBoard, {});
+    object.Destroy();
+    sender.Ask(server.GameUrl(), Command::RequestBoard, {});
     EXPECT_EQ(panel.calls, 0);
 }
 

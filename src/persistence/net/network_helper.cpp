@@ -3,7 +3,6 @@
 #include "core/platform/account_util.h"
 #include "core/text/language_mgr.h"
 #include "engine/app/log.h"
-#include "engine/app/posted.h"
 #include "engine/net/http.h"
 #include "persistence/net/server_records.h"
 #include "persistence/net/stream_util.h"
@@ -86,7 +85,7 @@ void CNetworkHelper::SendUrlMessage(INetworkHandler* pHandler, const std::string
     Bytes body = WithHeader(reqStream);
     const sRequest request{pHandler, eCommand, std::move(reqStream)};
     if (szURL.empty())
-        return engine::Post(engine::Callback<void()>(owner, [request] { request.OnError(""); }));
+        return request.OnError("");
 
     const auto szCommand = fmt::format("{}: {}", CNetWorkDefine::szHeader_Command, int(eCommand));
     engine::SendHttp({.url = szURL,

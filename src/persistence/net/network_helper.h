@@ -37,7 +37,8 @@ public:
 
     void SetSettings(const sSettings& settings) { m_settings = settings; }
 
-    // The handler hears of it at the beginning of a later frame, never inside this call; not if it is gone by then.
+    // The handler hears of it at the beginning of a later frame, and not if it is gone by then. Only that there is no address
+    // is told inside this call.
     void SendUrlMessage(Server::INetworkHandler* pHandler, const std::string& szURL, Server::eNetworkCommand eCommand,
                         Server::Bytes reqStream);
 
