@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "data/reply_config.h"
+#include "engine/draw/camera_control.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
 #include "script/dialog.h"
@@ -28,7 +29,9 @@ protected:
                                      "13,1,,3,190003+190004,14+4,\n"
                                      "14,,,32,,,\n"
                                      "15,1,,3,190003+190004,16+16,\n"
-                                     "16,1,,3,190003+190004,5+4,\n");
+                                     "16,1,,3,190003+190004,5+4,\n"
+                                     "17,,,12,14,1,\n"
+                                     "18,,,21,1.5=30+-6,3,\n");
         CLayoutMgr::GetInstance().Open<CCommonLayout>();
     }
     bool Talk(int32_t head, char name)
@@ -123,6 +126,27 @@ TEST_F(DialogTest, WhoBeginsAnotherTalkAtTheEndOfOneIsHeard)
     TapThrough();
     EXPECT_TRUE(Wnd()->IsVisable());
     EXPECT_EQ(Said(), 1u);
+}
+
+TEST_F(DialogTest, ARowInARowLetsGoAtOnce)
+{
+    struct Held : engine::Tracked {
+        void LetGo() { ++free; }
+        int free = 0;
+    } held;
+    On<eMSG::Game_Fight_Resume>(held, &Held::LetGo);
+    Talk(17, 'a');
+    EXPECT_EQ(held.free, 1);
+}
+
+TEST_F(DialogTest, TheCameraStopsWhereItIsTold)
+{
+    engine::Object& camera = engine::Object::Make("camera");
+    camera.Add<engine::Camera>();
+    camera.Add<engine::CameraControl>();
+    Talk(18, 'a');
+    Seconds(2);
+    EXPECT_EQ(camera.Position(), glm::vec2(30, -6));
 }
 
 // A tap completes a line, the next one leads on, and after the last one closes. A choice waits for its answer, and only that

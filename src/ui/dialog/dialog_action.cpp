@@ -338,8 +338,10 @@ class CDialogAction_Camera_Move2 : public CDialogAction_Base {
         const std::vector<std::string> listPart = SplitText(Config().szParam, '=');
         if (!ParseNumber(listPart[0], m_move.fTimeLength) || !ReadGoal(listPart.back(), m_move.whom))
             return Fail();
-        if (!PlaceOf(m_move.whom) || !CameraPlace())
+        const auto v2Goal = PlaceOf(m_move.whom);
+        if (!v2Goal || !CameraPlace())
             return PlayEnd();
+        m_v2Goal = *v2Goal;
         m_move.OnTrigger();
         m_frame = EachFrame(*this, &CDialogAction_Camera_Move2::OnFrameCallback);
         After(m_move.fTimeLength, *this, &CDialogAction_Camera_Move2::OnArrived);
@@ -348,12 +350,14 @@ class CDialogAction_Camera_Move2 : public CDialogAction_Base {
     void OnArrived()
     {
         m_frame.End();
+        PlaceCamera(m_v2Goal); // timers run a little late
         if constexpr (std::is_same_v<Whom, Player>)
             BindCamera(FigureOf(Player()));
         PlayEnd();
     }
 
     CPlotCommand_Cinema_Move2<Whom> m_move{};
+    Point m_v2Goal{0, 0};
     engine::Token m_frame;
 };
 
@@ -457,7 +461,7 @@ class CDialogAction_AI_Resume : public CDialogAction_Base {
     bool IsLasting() const override { return true; }
     void OnPlay() override
     {
-        Config().szNext.empty() ? Stage().LetGoAtEnd() : Fire<eMSG::Game_Fight_Resume>();
+        m_nDepth == 0 && Config().szNext.empty() ? Stage().LetGoAtEnd() : Fire<eMSG::Game_Fight_Resume>();
         PlayEnd();
     }
 };
