@@ -52,13 +52,14 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
     m_nReceiptID = node.nReceiptID;
     m_pConfig = node.pConfig;
     const bool bFilled = m_pConfig;
-    Show("Img_BGNormal", true);
+    Show("Img_BGRedundant", node.bIsRedundant);
+    Show("Img_BGNormal", !node.bIsRedundant);
     Show("Img_BG", !bFilled && !node.bIsLocked);
     Show("Content", bFilled);
     Show("Img_Lock", node.bIsLocked && !node.bLacksThings);
     Show("Img_Selected", node.bIsSelectedDefault);
     Show("Panel_Own", node.bIsOwn);
-    GetObject().GetBelow<engine::Button>()->SetEnabled(bFilled || !node.bIsLocked);
+    GetObject().GetBelow<engine::Button>()->SetEnabled((bFilled || !node.bIsLocked) && !node.bIsBlockClick);
     if (auto* pTrigger = GetObject().GetBelow<CUIPointerTrigger>())
         pTrigger->SetConfig(m_pConfig, GetContainer().IsClickable() ? CUIPointerTrigger::LONG_PRESS : 0);
     if (!bFilled)
@@ -67,6 +68,8 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
         pContent->SetAlpha(node.bIsHighlight ? 1 : 0.5f);
     SetText("Lb_Num", node.nNum == 0 ? "" : std::to_string(node.nNum));
     SetText("Lb_Name", node.pConfig->szStringName);
+    SetText("Lb_TimeCount", node.szTimeCount);
+    Show("Img_Finish", node.bIsShowFinish);
     UpdateIcon(node.szIcon.empty() ? node.pConfig->szIcon : node.szIcon);
     Show("Slider_Endurance", node.fEndurance >= 0);
     if (engine::Object* pBar = GetObject().Find("Slider_Endurance", engine::Need::Optional))

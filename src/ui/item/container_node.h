@@ -20,6 +20,11 @@ struct sUIContainerNode {
     bool bLacksThings = false;            // so it is locked only for now, and has no padlock
     bool bIsSelectedDefault = false;
     bool bIsOwn = false;
+    // No window asks for these yet.
+    std::string szTimeCount; // how long it still takes
+    bool bIsShowFinish = false;
+    bool bIsBlockClick = false;
+    bool bIsRedundant = false; // it lies there beyond what fits
 
     sUIContainerNode() = default;
     explicit sUIContainerNode(uint64_t uReceiptID, const sConfigBase* config = nullptr);
@@ -28,7 +33,7 @@ struct sUIContainerNode {
 
 // A place in a grid, with what lies there. Its template decides what of it can be seen: "Img_BGNormal" (the place itself),
 // "Img_BG" (while it is empty), "Content", "Img_Icon", "Lb_Num", "Lb_Name", "Slider_Endurance", "Img_Lock", "Img_Selected",
-// "Panel_Own". A CUIPointerTrigger tells of the thing.
+// "Panel_Own", "Lb_TimeCount", "Img_Finish", "Img_BGRedundant". A CUIPointerTrigger tells of the thing.
 class CUIContainerNode : public engine::Component, IAssetRequstHandler {
 public:
     void UpdateView(const sUIContainerNode& node);
