@@ -76,6 +76,20 @@ TEST_F(PeopleWindowsTest, ThePanelShowsWhatIsFollowedUntilItIsFolded)
     EXPECT_FALSE(IsSeen("TaskPanel"));
 }
 
+TEST_F(PeopleWindowsTest, ThePanelCutsNoText)
+{
+    constexpr int ROAD_TO_LIDD = 1002;
+    for (const int task : {SAY_SOMETHING, ROAD_TO_LIDD, NAMES})
+        Accept(task);
+    const engine::Object& view = *engine::FindSeen("TaskPanel/SV_Task");
+    const float fEnd = view.GetRect()->Corners()[0].y;
+    for (const engine::Text* pText : view.GetAllBelow<engine::Text>()) {
+        const auto arrayCorner = pText->GetObject().GetRect()->Corners();
+        EXPECT_TRUE(arrayCorner[0].y >= fEnd || arrayCorner[2].y <= fEnd + 0.1f) << pText->GetText();
+    }
+    EXPECT_TRUE(IsSeen("TaskPanel/Img_More"));
+}
+
 TEST_F(PeopleWindowsTest, WhoHasFoundWhatWasAskedForIsToldWhoWaitsForIt)
 {
     constexpr int NAMES_FOR_THE_WALL = 1104, BOOK_OF_NAMES = 8103;

@@ -25,12 +25,14 @@ public:
                                                if (m_bIsShow)
                                                    Fit(0);
                                            }});
+        View().scrolled.Add(*this, &CUITaskPanel::ShowWhetherMore);
     }
     void OnStart() override { Refresh(); }
 
 private:
     static constexpr float AROUND = 20;        // above and below the list
-    static constexpr float LIMIT_HEIGHT = 220; // more than that scrolls: it is cut off there, so that one sees it
+    static constexpr float EDGES = 12;         // of these, what the list doesn't scroll into
+    static constexpr float LIMIT_HEIGHT = 220; // more than that scrolls
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
     static constexpr glm::vec2 FOLDED{72, 72};
@@ -51,7 +53,8 @@ private:
         });
     }
 
-    engine::Object& Content() const { return *GetObject().Find("SV_Task")->Find("Content"); }
+    engine::ScrollView& View() const { return *GetObject().Find("SV_Task")->Get<engine::ScrollView>(); }
+    engine::Object& Content() const { return *View().Content(); }
 
     void Refresh()
     {
@@ -78,7 +81,7 @@ private:
         m_bIsShow = !m_bIsShow;
         Refresh();
         if (m_bIsShow)
-            GetObject().Find("SV_Task")->Get<engine::ScrollView>()->ScrollToTop();
+            View().ScrollToTop();
         Fit(FOLD_SECONDS);
         GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(m_bIsShow ? 180.0f : 0.0f);
         Fade("SV_Task", m_bIsShow);
@@ -94,13 +97,29 @@ private:
     void Fit(float fSeconds)
     {
         engine::Object& ground = *GetObject().Find("Img_BG_Down");
-        const float fHeight = std::min(Content().GetRect()->Height() + AROUND, LIMIT_HEIGHT);
-        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), fHeight) : FOLDED;
+        const glm::vec2 v2Size = m_bIsShow ? glm::vec2(GetObject().GetRect()->Width(), Height()) : FOLDED;
         engine::KillTweens(ground);
         if (fSeconds > 0)
             engine::TweenTo(ground, engine::TweenKind::Size, v2Size, fSeconds);
         else
             ground.GetRect()->SetSize(v2Size);
+        ShowWhetherMore();
+    }
+    // It ends above the first text that it would cut.
+    float Height() const
+    {
+        const float fTop = Content().GetRect()->Corners()[2].y;
+        for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
+            const auto arrayCorner = pText->GetObject().GetRect()->Corners();
+            if (fTop - arrayCorner[0].y + AROUND > LIMIT_HEIGHT)
+                return fTop - arrayCorner[2].y + EDGES;
+        }
+        return Content().GetRect()->Height() + AROUND;
+    }
+    void ShowWhetherMore()
+    {
+        const bool bFits = Content().GetRect()->Height() + AROUND <= LIMIT_HEIGHT;
+        GetObject().Find("Img_More")->SetActive(m_bIsShow && !bFits && View().Position().y > 0.01f);
     }
 
     bool m_bIsShow = true;
