@@ -20,7 +20,7 @@
 namespace {
 
 constexpr float BOARD_DELAY = 0.5f;
-constexpr float WORTH_ASKING = 60; // seconds of play that would be lost
+constexpr float WORTH_ASKING = 10; // seconds of play that would be lost
 
 void CreatePlayer()
 {
