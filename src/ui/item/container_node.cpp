@@ -52,8 +52,9 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
     m_nReceiptID = node.nReceiptID;
     m_pConfig = node.pConfig;
     const bool bFilled = m_pConfig;
-    Show("Img_BGRedundant", node.bIsRedundant);
-    Show("Img_BGNormal", !node.bIsRedundant);
+    const bool bRedundant = node.bIsRedundant && GetObject().Find("Img_BGRedundant", engine::Need::Optional);
+    Show("Img_BGRedundant", bRedundant);
+    Show("Img_BGNormal", !bRedundant);
     Show("Img_BG", !bFilled && !node.bIsLocked);
     Show("Content", bFilled);
     Show("Img_Lock", node.bIsLocked && !node.bLacksThings);
