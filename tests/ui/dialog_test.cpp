@@ -9,6 +9,13 @@
 
 namespace {
 
+// Counts how often a talk lets go of whom it holds.
+struct Held : engine::Tracked {
+    Held() { On<eMSG::Game_Fight_Resume>(*this, &Held::LetGo); }
+    void LetGo() { ++free; }
+    int free = 0;
+};
+
 class DialogTest : public WindowTest {
 protected:
     DialogTest()
@@ -107,11 +114,7 @@ TEST_F(DialogTest, WhatATalkDoesHappensOnceThoughItEndsTheTalk)
 
 TEST_F(DialogTest, WhomATalkHoldsItLetsGoWhenItIsClosed)
 {
-    struct Held : engine::Tracked {
-        void LetGo() { ++free; }
-        int free = 0;
-    } held;
-    On<eMSG::Game_Fight_Resume>(held, &Held::LetGo);
+    Held held;
     Talk(14, 'a');
     ASSERT_TRUE(IsOver());
     Talk(5, 'b');
@@ -130,11 +133,7 @@ TEST_F(DialogTest, WhoBeginsAnotherTalkAtTheEndOfOneIsHeard)
 
 TEST_F(DialogTest, ARowInARowLetsGoAtOnce)
 {
-    struct Held : engine::Tracked {
-        void LetGo() { ++free; }
-        int free = 0;
-    } held;
-    On<eMSG::Game_Fight_Resume>(held, &Held::LetGo);
+    Held held;
     Talk(17, 'a');
     EXPECT_EQ(held.free, 1);
 }
