@@ -31,7 +31,7 @@ public:
 
 private:
     static constexpr float AROUND = 20;        // above and below the list
-    static constexpr float EDGES = 12;         // of these, what the list doesn't scroll into
+    static constexpr float EDGES = 8;          // of these, what the list doesn't scroll into
     static constexpr float LIMIT_HEIGHT = 220; // more than that scrolls
     static constexpr float FOLD_SECONDS = 0.25f;
     static constexpr float LOOK_SECONDS = 0.3f;
@@ -111,14 +111,14 @@ private:
         const float fTop = Content().GetRect()->Corners()[2].y;
         for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
             const auto arrayCorner = pText->GetObject().GetRect()->Corners();
-            if (fTop - arrayCorner[0].y + AROUND > LIMIT_HEIGHT)
-                return fTop - arrayCorner[2].y + EDGES;
+            if (fTop - arrayCorner[0].y + EDGES > LIMIT_HEIGHT)
+                return std::min(fTop - arrayCorner[2].y + EDGES, LIMIT_HEIGHT);
         }
-        return Content().GetRect()->Height() + AROUND;
+        return std::min(Content().GetRect()->Height() + AROUND, LIMIT_HEIGHT);
     }
     void ShowWhetherMore()
     {
-        const bool bFits = Content().GetRect()->Height() + AROUND <= LIMIT_HEIGHT;
+        const bool bFits = Content().GetRect()->Height() + EDGES <= LIMIT_HEIGHT;
         GetObject().Find("Img_More")->SetActive(m_bIsShow && !bFits && View().Position().y > 0.01f);
     }
 
