@@ -95,7 +95,8 @@ TEST_F(Zip, UnpacksNowhereButIntoItsFolder)
 TEST_F(Zip, FindsASaveWhateverElseTheArchiveHolds)
 {
     const auto good = Foreign({"GameWorld_1.db"});
-    for (const Bytes& archive : {good, Foreign({"data/", "data/GameWorld_1.db"}), Foreign({"GameWorld_1.db", "more"})})
+    for (const Bytes& archive : {good, Foreign({"data/", "data/GameWorld_1.db"}), Foreign({"data\\GameWorld_1.db"}),
+                                 Foreign({"GameWorld_1.db", "more"})})
         EXPECT_EQ(CZipUtil::UnZipOnly(archive, "GameWorld_1.db", ""), ToBytes("new"));
     for (const Bytes& archive : {Foreign({"other"}), Bytes(good.begin(), good.end() - 9), Bytes()})
         EXPECT_THROW(CZipUtil::UnZipOnly(archive, "GameWorld_1.db", ""), std::runtime_error);

@@ -78,19 +78,17 @@ CNetworkHelper& CNetworkHelper::Instance()
 void CNetworkHelper::SendUrlMessage(INetworkHandler* pHandler, const std::string& szURL, eNetworkCommand eCommand,
                                     Bytes reqStream)
 {
-    // A destroyed component is gone at once, though its memory stays for the rest of the frame.
-    const auto* pComponent = dynamic_cast<const engine::Tracked*>(pHandler);
-    const engine::Tracked& owner = pComponent ? *pComponent : pHandler->m_life;
-
-    Bytes body = WithHeader(reqStream);
     const sRequest request{pHandler, eCommand, std::move(reqStream)};
     if (szURL.empty())
         return request.OnError("");
 
+    // A destroyed component is gone at once, though its memory stays for the rest of the frame.
+    const auto* pComponent = dynamic_cast<const engine::Tracked*>(pHandler);
+    const engine::Tracked& owner = pComponent ? *pComponent : pHandler->m_life;
     const auto szCommand = fmt::format("{}: {}", CNetWorkDefine::szHeader_Command, int(eCommand));
     engine::SendHttp({.url = szURL,
                       .headers = {"CONTENT_TYPE: multipart/form-data", szCommand},
-                      .body = std::move(body),
+                      .body = WithHeader(request.reqStream),
                       .seconds = m_settings.fTimeOut,
                       .answerLimit = AnswerLimit(eCommand),
                       .allowPlainLoopback = m_settings.bPlainLoopback},

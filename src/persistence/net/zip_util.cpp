@@ -142,8 +142,10 @@ void CZipUtil::UnZip(Server::ByteSpan bytes, const std::string& szTargetDirector
 Server::Bytes CZipUtil::UnZipOnly(Server::ByteSpan bytes, const std::string& szName, const std::string& szPassword)
 {
     const auto archive = OpenForReading(bytes, szPassword);
-    const zip_int64_t nIndex = zip_name_locate(archive.get(), szName.c_str(), ZIP_FL_NODIR);
-    if (nIndex < 0)
-        Fail(archive.get());
-    return ReadEntry(archive.get(), zip_uint64_t(nIndex), MaxUnpackedSize);
+    for (auto i = zip_get_num_entries(archive.get(), 0); i-- > 0;) { // of two, the later one counts
+        const char* szEntry = zip_get_name(archive.get(), zip_uint64_t(i), 0);
+        if (szEntry && FileNameOf(szEntry) == szName)
+            return ReadEntry(archive.get(), zip_uint64_t(i), MaxUnpackedSize);
+    }
+    throw std::runtime_error("the archive has no " + szName);
 }

@@ -238,8 +238,6 @@ void CLoginScene_Panel_RequestDownloadDB::OnEnabled()
 void CLoginScene_Panel_RequestDownloadDB::OnSucc(const Bytes& answer)
 {
     const auto [save, zipped] = Read<sNetwork_RequestDownLoadDB_Res>(answer);
-    if (!save.bExist && !zipped.empty())
-        throw std::runtime_error("the answer has a save, and says that there is none");
     const std::string szMD5 = CStreamUtil::GetMD5Hash(zipped);
     if (!save.bExist || szMD5 == m_szForeign)
         return GoOnTo(Panel_StartSucc);
