@@ -55,7 +55,7 @@ int32_t CLifePart::GetEnergyGap() const
 
 void CLifePart::AddCurEnergy(int32_t nValue)
 {
-    const int32_t nNew = std::min(GetCurEnergy() + nValue, GetMaxEnergy());
+    const int32_t nNew = std::clamp(GetCurEnergy() + nValue, 0, GetMaxEnergy());
     Owner().SetPropNum(CPropValue::Original, CharacterField_Energy_Cur, nNew);
 }
 

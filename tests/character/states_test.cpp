@@ -124,6 +124,9 @@ TEST_F(StatesTest, WhoIsWeakGetsBreathBackToo)
     Ines().SetPropNum(CPropValue::Original, CharacterField_Energy_Add, -50); // hungry, feverish and poisoned
     Seconds(3);
     EXPECT_NEAR(pLife->GetCurEnergy(), nBreath + 60, 1);
+    Ines().SetPropNum(CPropValue::Original, CharacterField_Energy_Cur, -500); // so older games have saved it
+    Frames();
+    EXPECT_EQ(pLife->GetCurEnergy(), 0);
 }
 
 TEST_F(StatesTest, EveryBlowNeedsBreath)
