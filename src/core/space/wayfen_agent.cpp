@@ -2,7 +2,6 @@
 
 #include "core/space/geometry.h"
 #include "engine/app/time.h"
-#include "engine/nav/ground.h"
 #include "engine/object/register.h"
 
 void WayfenAgent::OnCreated()
@@ -26,10 +25,7 @@ IWayfenUnit* WayfenAgent::Unit() const
 
 bool WayfenAgent::SetDestination(sAgentData data)
 {
-    const engine::NavMesh* pMesh = engine::Paths::Here();
-    if (pMesh && m_pAgent)
-        m_pAgent->ComeBack(*pMesh);
-    engine::Path path = pMesh ? pMesh->Find(GetObject().Position(), data.v2TargetPos) : engine::Path();
+    engine::Path path = m_pAgent ? m_pAgent->FindWay(data.v2TargetPos) : engine::Path();
     return SetDestination(std::move(data), std::move(path));
 }
 

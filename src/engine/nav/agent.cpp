@@ -24,10 +24,7 @@ constexpr int STOPPED = 30, ASIDE = 30; // steps
 
 void Agent::WalkTo(glm::vec2 goal, float stoppingDistance, Finished finished)
 {
-    const NavMesh* mesh = Paths::Here();
-    if (mesh)
-        ComeBack(*mesh);
-    Walk(mesh ? mesh->Find(GetObject().Position(), goal) : Path(), stoppingDistance, std::move(finished));
+    Walk(FindWay(goal), stoppingDistance, std::move(finished));
     m_goal = goal;
 }
 
@@ -89,13 +86,15 @@ void Agent::OnPhysicsStep()
     GoOn();
 }
 
-void Agent::ComeBack(const NavMesh& mesh)
+Path Agent::FindWay(glm::vec2 goal)
 {
+    const NavMesh* mesh = Paths::Here();
+    if (!mesh)
+        return {};
     const glm::vec2 here = GetObject().Position();
-    if (mesh.Nearest(here, NavMesh::NEAR))
-        return;
-    if (const std::optional<glm::vec2> back = mesh.Nearest(here, FAR))
-        GetObject().SetPosition(*back);
+    if (!mesh->Nearest(here, NavMesh::NEAR))
+        GetObject().SetPosition(mesh->Nearest(here, FAR).value_or(here));
+    return mesh->Find(GetObject().Position(), goal);
 }
 
 // Corners that it needn't walk to any more are left out. If the next one can't be reached by a straight walk, it was
@@ -109,10 +108,8 @@ void Agent::Look(const NavMesh& mesh)
     const glm::vec2 here = GetObject().Position();
     if (m_next + 1 < corners.size() && mesh.IsStraight(here, corners[m_next + 1]))
         ++m_next;
-    else if (m_meshVersion != mesh.Version() || !mesh.IsStraight(here, corners[m_next])) {
-        ComeBack(mesh);
-        Take(mesh.Find(GetObject().Position(), m_goal));
-    }
+    else if (m_meshVersion != mesh.Version() || !mesh.IsStraight(here, corners[m_next]))
+        Take(FindWay(m_goal));
 }
 
 // Where someone else stands, or so close to a wall that it is too fat for it, it will never be.

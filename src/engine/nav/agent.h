@@ -19,8 +19,8 @@ public:
     void WalkTo(glm::vec2 goal, float stoppingDistance, Finished finished);
     void Walk(Path path, float stoppingDistance, Finished finished);
     void Stop();
-    // Who was pushed, or put where nobody can walk, would never walk again.
-    void ComeBack(const NavMesh& mesh);
+    // From where it is. Who was pushed, or put where nobody can walk, comes back first, or would never walk again.
+    Path FindWay(glm::vec2 goal);
 
     bool IsWalking() const { return m_isWalking; }
     float Speed() const { return m_speed; }
