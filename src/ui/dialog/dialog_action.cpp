@@ -338,7 +338,7 @@ class CDialogAction_Camera_Move2 : public CDialogAction_Base {
         const std::vector<std::string> listPart = SplitText(Config().szParam, '=');
         if (!ParseNumber(listPart[0], m_move.fTimeLength) || !ReadGoal(listPart.back(), m_move.whom))
             return Fail();
-        const auto v2Goal = PlaceOf(m_move.whom);
+        const auto v2Goal = PlaceOf(m_move.whom, eFirst::OfAll); // as the move has it
         if (!v2Goal || !CameraPlace())
             return PlayEnd();
         m_v2Goal = *v2Goal;
