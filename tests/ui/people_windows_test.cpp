@@ -78,16 +78,20 @@ TEST_F(PeopleWindowsTest, ThePanelShowsWhatIsFollowedUntilItIsFolded)
 
 TEST_F(PeopleWindowsTest, ThePanelCutsNoText)
 {
-    constexpr int ROAD_TO_LIDD = 1002;
-    for (const int task : {SAY_SOMETHING, ROAD_TO_LIDD, NAMES})
+    constexpr int THE_WIRE = 1007, FOUR_IN_INK = 1107;
+    for (const int task : {THE_WIRE, FOUR_IN_INK, BOAR})
         Accept(task);
     const engine::Object& view = *engine::FindSeen("TaskPanel/SV_Task");
-    const float fEnd = view.GetRect()->Corners()[0].y;
-    for (const engine::Text* pText : view.GetAllBelow<engine::Text>()) {
-        const auto arrayCorner = pText->GetObject().GetRect()->Corners();
-        EXPECT_TRUE(arrayCorner[0].y >= fEnd || arrayCorner[2].y <= fEnd + 0.1f) << pText->GetText();
+    for (const int followed : {FOUR_IN_INK, BOAR}) { // the list stays as high
+        Tasks().AddTrackTask(followed);
+        Frames(1);
+        const float fEnd = view.GetRect()->Corners()[0].y;
+        for (const engine::Text* pText : view.GetAllBelow<engine::Text>()) {
+            const auto arrayCorner = pText->GetObject().GetRect()->Corners();
+            EXPECT_TRUE(arrayCorner[0].y >= fEnd - 0.1f || arrayCorner[2].y <= fEnd + 0.1f) << pText->GetText();
+        }
+        EXPECT_TRUE(IsSeen("TaskPanel/Img_More"));
     }
-    EXPECT_TRUE(IsSeen("TaskPanel/Img_More"));
 }
 
 TEST_F(PeopleWindowsTest, WhoHasFoundWhatWasAskedForIsToldWhoWaitsForIt)

@@ -58,8 +58,15 @@ private:
 
     void Refresh()
     {
+        if (!m_bIsShow)
+            return;
+        Fill();
+        Fit(0); // also when the list is as high as before: its lines may be others
+    }
+    void Fill()
+    {
         const CTaskPart* pTasks = GetTasks();
-        if (!pTasks || !m_bIsShow)
+        if (!pTasks)
             return;
         const std::vector<int32_t> listTask = pTasks->GetTrackTaskList();
         GetObject().SetActive(!listTask.empty());
@@ -79,9 +86,10 @@ private:
     void OnClickButton()
     {
         m_bIsShow = !m_bIsShow;
-        Refresh();
-        if (m_bIsShow)
+        if (m_bIsShow) {
+            Fill();
             View().ScrollToTop();
+        }
         Fit(FOLD_SECONDS);
         GetObject().Find("Bt_Fold")->Find("Img_Arrow")->SetLocalRotation(m_bIsShow ? 180.0f : 0.0f);
         Fade("SV_Task", m_bIsShow);
@@ -105,14 +113,16 @@ private:
             ground.GetRect()->SetSize(v2Size);
         ShowWhetherMore();
     }
-    // It ends above the first text that it would cut.
+    // It ends below the last text that is to be seen whole.
     float Height() const
     {
         const float fTop = Content().GetRect()->Corners()[2].y;
+        float fWhole = 0;
         for (const engine::Text* pText : Content().GetAllBelow<engine::Text>()) {
-            const auto arrayCorner = pText->GetObject().GetRect()->Corners();
-            if (fTop - arrayCorner[0].y + EDGES > LIMIT_HEIGHT)
-                return std::min(fTop - arrayCorner[2].y + EDGES, LIMIT_HEIGHT);
+            const float fEnd = fTop - pText->GetObject().GetRect()->Corners()[0].y;
+            if (fEnd + EDGES > LIMIT_HEIGHT)
+                return fWhole + EDGES;
+            fWhole = fEnd;
         }
         return std::min(Content().GetRect()->Height() + AROUND, LIMIT_HEIGHT);
     }
