@@ -10,8 +10,8 @@ struct ContainerNodeTest : WindowTest {
     ContainerNodeTest()
         : WindowTest({R"(<template name="places"><o name="Places" size="300 100"><CUIContainer/>
                            <o name="Place" size="100 100"><Image/><Button/><CUIContainerNode/>
-                             <o name="Img_BGNormal"/><o name="Img_BGRedundant"/>
-                             <o name="Content"><o name="Img_Icon"><Image/></o><o name="Lb_TimeCount"><Text/></o><o name="Img_Finish"/></o>
+                             <o name="Img_BGNormal"/><o name="Img_BGRedundant" active="no"/>
+                             <o name="Content"><o name="Img_Icon"><Image/></o><o name="Lb_TimeCount"><Text/></o><o name="Img_Finish" active="no"/></o>
                            </o></o></template>)"})
     {}
 };
@@ -23,7 +23,7 @@ TEST_F(ContainerNodeTest, APlaceTellsHowLongItTakesThatItIsDoneOrTooMuch)
                        .GetBelow<CUIContainerNode>();
     const sConfigBase vice;
     sUIContainerNode node(7401, &vice);
-    for (const bool isDone : {false, true}) {
+    for (const bool isDone : {false, true, false}) {
         node.szTimeCount = isDone ? "" : "0:45";
         node.bIsShowFinish = node.bIsBlockClick = node.bIsRedundant = isDone;
         place.UpdateView(node);

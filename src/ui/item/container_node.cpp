@@ -52,14 +52,13 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
     m_nReceiptID = node.nReceiptID;
     m_pConfig = node.pConfig;
     const bool bFilled = m_pConfig;
-    const bool bRedundant = node.bIsRedundant && GetObject().Find("Img_BGRedundant", engine::Need::Optional);
-    Show("Img_BGRedundant", bRedundant);
-    Show("Img_BGNormal", !bRedundant);
+    Show("Img_BGNormal", true);
     Show("Img_BG", !bFilled && !node.bIsLocked);
     Show("Content", bFilled);
     Show("Img_Lock", node.bIsLocked && !node.bLacksThings);
     Show("Img_Selected", node.bIsSelectedDefault);
     Show("Panel_Own", node.bIsOwn);
+    ShowProgress(node);
     GetObject().GetBelow<engine::Button>()->SetEnabled((bFilled || !node.bIsLocked) && !node.bIsBlockClick);
     if (auto* pTrigger = GetObject().GetBelow<CUIPointerTrigger>())
         pTrigger->SetConfig(m_pConfig, GetContainer().IsClickable() ? CUIPointerTrigger::LONG_PRESS : 0);
@@ -69,12 +68,23 @@ void CUIContainerNode::UpdateView(const sUIContainerNode& node)
         pContent->SetAlpha(node.bIsHighlight ? 1 : 0.5f);
     SetText("Lb_Num", node.nNum == 0 ? "" : std::to_string(node.nNum));
     SetText("Lb_Name", node.pConfig->szStringName);
-    SetText("Lb_TimeCount", node.szTimeCount);
-    Show("Img_Finish", node.bIsShowFinish);
     UpdateIcon(node.szIcon.empty() ? node.pConfig->szIcon : node.szIcon);
     Show("Slider_Endurance", node.fEndurance >= 0);
     if (engine::Object* pBar = GetObject().Find("Slider_Endurance", engine::Need::Optional))
         ShowEndurance(*pBar, node.fEndurance);
+}
+
+// To look for what a template doesn't have takes longest, so it is done only for who asks for it.
+void CUIContainerNode::ShowProgress(const sUIContainerNode& node)
+{
+    const bool bHas = node.bIsRedundant || node.bIsShowFinish || !node.szTimeCount.empty();
+    if (!std::exchange(m_bHasProgress, bHas) && !bHas)
+        return;
+    SetText("Lb_TimeCount", node.szTimeCount);
+    Show("Img_Finish", node.bIsShowFinish);
+    Show("Img_BGRedundant", node.bIsRedundant);
+    if (GetObject().Find("Img_BGRedundant", engine::Need::Optional))
+        Show("Img_BGNormal", !node.bIsRedundant);
 }
 
 // --- Its picture

@@ -33,7 +33,7 @@ struct sUIContainerNode {
 
 // A place in a grid, with what lies there. Its template decides what of it can be seen: "Img_BGNormal" (the place itself),
 // "Img_BG" (while it is empty), "Content", "Img_Icon", "Lb_Num", "Lb_Name", "Slider_Endurance", "Img_Lock", "Img_Selected",
-// "Panel_Own", "Lb_TimeCount", "Img_Finish", "Img_BGRedundant". A CUIPointerTrigger tells of the thing.
+// "Panel_Own"; and, hidden at first, "Lb_TimeCount", "Img_Finish", "Img_BGRedundant". A CUIPointerTrigger tells of the thing.
 class CUIContainerNode : public engine::Component, IAssetRequstHandler {
 public:
     void UpdateView(const sUIContainerNode& node);
@@ -49,6 +49,7 @@ public:
 
 private:
     void OnClick();
+    void ShowProgress(const sUIContainerNode& node);
     void UpdateIcon(const std::string& szIcon);
     void OnAssetRequestSucc(std::string_view szName, engine::Tracked* obj) override;
     void OnAssetRequestFailed(std::string_view, std::string_view) override {}
@@ -59,4 +60,5 @@ private:
     uint64_t m_nReceiptID = 0;
     const sConfigBase* m_pConfig = nullptr;
     std::string m_szIconRes;
+    bool m_bHasProgress = false;
 };
