@@ -21,10 +21,6 @@ public:
         CLanguageMgr::Instance().OnLanguageChange.Add(*this, [this](eSystemLanguage) { Refresh(); });
         Every(LOOK_SECONDS, *this, &CUITaskPanel::Look);
         OnButtonClick(GetObject().Find("Bt_Fold")->Get<engine::Button>(), {*this, &CUITaskPanel::OnClickButton});
-        Content().GetRect()->OnSizeChange({*this, [this] {
-                                               if (m_bIsShow)
-                                                   Fit(0);
-                                           }});
         View().scrolled.Add(*this, &CUITaskPanel::ShowWhetherMore);
     }
     void OnStart() override { Refresh(); }
@@ -61,7 +57,7 @@ private:
         if (!m_bIsShow)
             return;
         Fill();
-        Fit(0); // also when the list is as high as before: its lines may be others
+        Fit(0);
     }
     void Fill()
     {
