@@ -4,6 +4,7 @@
 #include "character/fly_hp.h"
 #include "character/view_part.h"
 #include "combat/buff_part.h"
+#include "core/audio/audio_util.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
@@ -45,6 +46,12 @@ CAudioPart* CFightPart_Character::GetAudio() const
     return Owner().GetPart<CAudioPart>();
 }
 
+CAudioComponent_Character* CFightPart_Character::GetVoice() const
+{
+    CAudioPart* pAudio = Character().IsCurrentCharacter() ? GetAudio() : nullptr;
+    return pAudio ? pAudio->GetAudioComponent() : nullptr;
+}
+
 // --- Blows
 
 void CFightPart_Character::Hit(const sFightData& data)
@@ -58,8 +65,7 @@ void CFightPart_Character::Hit(const sFightData& data)
         pScreen->ShowBloodEffect(IScreenEffect::eBloodStrength(std::max(1, int32_t(data.eStrength))));
     if (auto* pView = Character().IsCurrentCharacter() ? Owner().GetPart<CViewPart_Character>() : nullptr)
         pView->PlayHurt();
-    CAudioPart* pAudio = Character().IsCurrentCharacter() ? GetAudio() : nullptr;
-    if (auto* pSounds = pAudio ? pAudio->GetAudioComponent() : nullptr) {
+    if (auto* pSounds = GetVoice()) {
         using enum eFightStrength;
         pSounds->ExPlayAudio(data.eStrength == Heavy    ? pSounds->szAudio_Hit_Heavy
                              : data.eStrength == Normal ? pSounds->szAudio_Hit_Normal
@@ -160,11 +166,19 @@ void CFightPart_Character::CheckHpBuff()
 void CFightPart_Character::OnWorldReady()
 {
     if (GetCurHP() < 1)
-        OnDead(nullptr);
+        HandOver();
+}
+
+// Not with the clip: that shows, too, who was dead before. Nor from the figure: it may make room for the next one.
+void CFightPart_Character::OnDead(const sFightData*)
+{
+    if (const auto* pSounds = GetVoice())
+        CAudioUtil::Instance().PlayEffect(pSounds->szAudio_Dead, nullptr, false);
+    HandOver();
 }
 
 // The first of the team who lives goes on. After the main one, and when nobody is left, the game stops here.
-void CFightPart_Character::OnDead(const sFightData*)
+void CFightPart_Character::HandOver()
 {
     if (!Character().IsMainCharacter()) {
         if (!Character().IsCurrentCharacter())

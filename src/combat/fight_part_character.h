@@ -45,10 +45,12 @@ private:
 
     CCharacter& Character() const { return static_cast<CCharacter&>(Owner()); }
     CAudioPart* GetAudio() const;
+    CAudioComponent_Character* GetVoice() const; // none while another character is played
     void LoseHP(int32_t nValue, const sFightData* pData, bool bBigText);
     void CheckHpBuff();
     void LeaveObservers();
     void OnWorldReady();
+    void HandOver();
 
     sBlow Charge(float fPercent) const;
     glm::vec2 GetFacing() const;

@@ -2,6 +2,7 @@
 #include "core/platform/account_util.h"
 #include "core/ui/ui_mgr.h"
 #include "data/vote_config.h"
+#include "engine/audio/mixer.h"
 #include "engine/ui/button.h"
 #include "entity/travel.h"
 #include "parts/clock_part.h"
@@ -52,6 +53,23 @@ TEST_F(PlayedTest, NobodyIsSavedDead)
     Ines().GetPart<CFightPart>()->FillHP();
     Seconds(1);
     EXPECT_TRUE(m_save.record);
+}
+
+// Otto makes room for Ines at once.
+TEST_F(PlayedTest, WhoeverIsPlayedIsHeardToDieAndNotAgainWhenTheGameGoesOn)
+{
+    constexpr int OTTO = 2;
+    const CCharacter& otto = *EntitySystem().FindFirst<CCharacter>(CEntitySystem::Character, OTTO);
+    Director().GetPart<ITeamPart>()->SetCurrentCharacter(otto.GetUID());
+    engine::Mixer::Get().ForgetPlayed();
+    for (const CCharacter* pCharacter : {&otto, &std::as_const(Ines())})
+        pCharacter->GetPart<CFightPart>()->ReduceHP(10000);
+    SaveAndLoad();
+    Seconds(1);
+    EXPECT_TRUE(IsSeen("UI_Game_Dead"));
+    for (const char* szSound : {"sound_person_oldman_dead.mp3", "sound_person_woman_dead.mp3"})
+        EXPECT_EQ(std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound), 1)
+            << szSound;
 }
 
 TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
