@@ -44,6 +44,9 @@ public:
     // In the place that the player is in. None where there is none, or no such template.
     static engine::Object* Make(std::string_view szTemplate);
 
+    // It halts where it is, and doesn't arrive. Nobody asks for it yet.
+    void ShutDown() { m_bIsActive = false; }
+
     void OnFrame() override;
 
 protected:

@@ -68,7 +68,7 @@ void CFlyObj_WaitingShell::OnAchieveEndPos()
 // It may have come down on her meanwhile.
 void CFlyObj_WaitingShell::OnLetGo()
 {
-    if (!m_bIsActive && Played::Character())
+    if (m_playerMove.IsActive() && Played::Character())
         OnPlayerMove(Played::Character()->GetPlayerPos());
 }
 

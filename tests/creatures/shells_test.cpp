@@ -84,6 +84,25 @@ TEST_F(CreatureTest, WhatWasThrownWaitsWhileFightsAreHeld)
     lookTwice((CFlyObj_PenhuoguaiShell*)nullptr, "fightobj_monster_penhuoguai_ranshaoping");
 }
 
+TEST_F(CreatureTest, WhatIsStoppedInTheAirHarmsNobody)
+{
+    CMonsterRoot& thrower = Put("monster_Penhuoguai", HUSHED, {16, 9});
+    thrower.Pause(CMonsterRoot::eHold::Plot);
+    CFlyObj_MonsterShell::Data data{{{14, 9}, {-1, 0}, 2, 10}};
+    data.fightData = {.uAttackerUID = thrower.GetUID(), .nAttackValue = 5};
+    data.fR = 1;
+    auto& shell = *CFlyObj::Launch<CFlyObj_ChouyouShell_Attack>("fightobj_chouyouzidan_gongji", data);
+    Frames(5);
+    shell.ShutDown();
+    const glm::vec2 v2Pos = shell.GetObject().Position();
+    GoTo(v2Pos);
+    Fire<eMSG::Game_Fight_Pause>();
+    Fire<eMSG::Game_Fight_Resume>();
+    Seconds(1);
+    EXPECT_EQ(shell.GetObject().Position(), v2Pos);
+    EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
+}
+
 TEST_F(CreatureTest, NothingIsLeftOfATrunkThatHasOpened)
 {
     const engine::Ref<CFlyObj_TrapCarrier> trunk =
