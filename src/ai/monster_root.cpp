@@ -86,6 +86,8 @@ void CMonsterRoot::Release()
         pTransition->ShutDown();
     for (const auto& [nID, pState] : m_dicMonsterState)
         pState->Release();
+    for (const auto& pState : m_listRemovedState)
+        pState->Release();
     m_holding.End();
     m_pCurState = nullptr;
     AttachEntity(nullptr);
@@ -176,6 +178,13 @@ CMonsterStateBase& CMonsterRoot::AddState(int32_t nStateID, int32_t nExitStateID
     if (!m_pInitState)
         m_pCurState = m_pInitState = &state;
     return state;
+}
+
+// Often from inside one of its own calls: it isn't freed before the object is.
+void CMonsterRoot::RemoveState(int32_t nStateID)
+{
+    if (auto removed = m_dicMonsterState.extract(nStateID))
+        m_listRemovedState.push_back(std::move(removed.mapped()));
 }
 
 void CMonsterRoot::AddAnyStateTransition(std::unique_ptr<CTransitionBase> pTransition)

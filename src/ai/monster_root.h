@@ -46,6 +46,8 @@ public:
 
     // Of two states with one id it keeps the first.
     CMonsterStateBase& AddState(int32_t nStateID, int32_t nExitStateID, std::unique_ptr<CMonsterStateBase> pState);
+    // Whoever is in it stays there until it goes on. Nobody asks for it yet.
+    void RemoveState(int32_t nStateID);
     void AddAnyStateTransition(std::unique_ptr<CTransitionBase> pTransition);
     CMonsterStateBase* GetCurState() const { return m_pCurState; }
     CMonsterStateBase* GetState(int32_t nStateID) const;
@@ -148,6 +150,7 @@ private:
     int32_t m_nHideLock = 0;
 
     std::map<int32_t, std::unique_ptr<CMonsterStateBase>> m_dicMonsterState;
+    std::vector<std::unique_ptr<CMonsterStateBase>> m_listRemovedState;
     std::vector<std::unique_ptr<CTransitionBase>> m_listAnyStateTransition;
     CMonsterStateBase* m_pCurState = nullptr;
     CMonsterStateBase* m_pInitState = nullptr;

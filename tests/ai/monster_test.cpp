@@ -143,6 +143,18 @@ TEST_F(MonsterTest, PatrolsNoticesHuntsAndGivesUp)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+TEST_F(MonsterTest, AStateThatWasRemovedIsLeftAndNotEnteredAgain)
+{
+    Hit(10);
+    root->RemoveState(R::Seek);
+    Seconds(0.5f);
+    EXPECT_EQ(State(), R::Seek) << "nobody took it out of there";
+    root->GetCurState()->GoToExitState();
+    EXPECT_EQ(State(), R::Attack);
+    root->GetCurState()->GoToExitState();
+    EXPECT_EQ(State(), R::Attack);
+}
+
 TEST_F(MonsterTest, DiesIsSearchedAndComesBack)
 {
     Hit(10);
