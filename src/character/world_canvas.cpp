@@ -30,6 +30,7 @@ engine::Object* CWorldCanvas::Put(std::string_view szTemplate, engine::Object* (
 void Register(engine::ClassOf<CWorldCanvas>& c)
 {
     c.Field("plates", &CWorldCanvas::m_pMonsterInfo);
+    c.Field("indicators", &CWorldCanvas::m_pComIndicator);
     c.Field("numbers", &CWorldCanvas::m_pFlyHP);
 }
 static const engine::Registered<CWorldCanvas> s_registered;

@@ -357,9 +357,11 @@ TEST_F(FightTest, InACrowdThePlatesOfTheNearestCanBeRead)
         EXPECT_TRUE(i == 0 || plates.Child(i)->Position().x < plates.Child(i - 1)->Position().x)
             << "the nearest on top";
     }
-    EXPECT_GT(plates.Child(0)->Find("Texts")->Get<engine::Canvas>()->Order(),
-              plates.GetAbove<engine::Canvas>()->Order())
-        << "the words of all lie over all bars";
+    const int nTexts = plates.Child(0)->Find("Texts")->Get<engine::Canvas>()->Order();
+    EXPECT_GT(nTexts, plates.GetAbove<engine::Canvas>()->Order()) << "the words of all lie over all bars";
+    const CWorldCanvas& canvas = *CWorldCanvas::Instance();
+    const int nIndicators = canvas.GetTransform_ComIndicator()->Get<engine::Canvas>()->Order();
+    EXPECT_TRUE(nTexts < nIndicators && nIndicators < canvas.GetTransform_FlyHP()->Get<engine::Canvas>()->Order());
     const auto bar = [&](int nPlace) { return BoxOnScreen(*plates.Child(nPlace)->Find("Fill")); };
     EXPECT_FALSE(Meet(bar(CROWD - 1), bar(CROWD - 2)));
 }
