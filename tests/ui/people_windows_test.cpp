@@ -3,6 +3,7 @@
 #include "core/ui/ui_mgr.h"
 #include "data/exchange_config.h"
 #include "data/scene_config.h"
+#include "engine/tween/tween_to.h"
 #include "engine/ui/canvas_group.h"
 #include "entity/monster.h"
 #include "entity/npc.h"
@@ -397,6 +398,7 @@ TEST_F(PeopleWindowsTest, ARewardThatFindsNoRoomWaits)
     Pack().AddMateriel(ePackType::Bag, BANDAGE, 10 * stack - 3, 100); // room for three more
     ASSERT_TRUE(ShowWnd(sTaskRewardData{Dorrit().GetUID()}));
     Frames(2);
+    EXPECT_TRUE(engine::IsTweening(*engine::FindSeen("Panel_Talk/Lb_Text"))) << "she is still saying it";
     Tap("Bt_CollectAll");
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(BANDAGE), 10 * stack);
     EXPECT_EQ(dorrit.GetContainer(eContainerType::Reward)->GetMaterielNum(BANDAGE), 1);
