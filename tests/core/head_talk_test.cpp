@@ -2,6 +2,7 @@
 #include "core/ui/keeps_clear.h"
 #include "engine/draw/screen.h"
 #include "engine/object/rect.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "support/world_test.h"
@@ -12,7 +13,7 @@ namespace {
 TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
 {
     engine::Object& root = Make("<template name='t'><o><o name='Bubble' size='10 10'><CUIHeadTalk/>"
-                                "<o name='Lb_Text' size='10 10'><Text/></o></o></o></template>");
+                                "<o name='Lb_Text' size='10 10'><Text/><Tween kind='typed'/></o></o></o></template>");
     auto& bubble = *root.GetBelow<CUIHeadTalk>();
     const auto said = [&] {
         return bubble.GetObject().IsActive() ? root.GetBelow<engine::Text>()->GetText() : std::string("-");
@@ -30,6 +31,7 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     EXPECT_EQ(said(), "-");
     Seconds(1);
     EXPECT_EQ(said(), "two");
+    EXPECT_TRUE(root.GetBelow<engine::Tween>()->IsPlaying());
     Seconds(3.8f);
     EXPECT_EQ(said(), "two") << "four seconds are usual";
     EXPECT_EQ(ended, "");

@@ -7,6 +7,7 @@
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 
@@ -61,6 +62,8 @@ void CUIHeadTalk::Play()
     m_fSince = engine::time::Now();
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
+    if (auto* pTyping = GetObject().GetBelow<engine::Tween>())
+        pTyping->Play();
     if (auto* pPlace = GetObject().Get<CUIBubblePlace>())
         pPlace->NeedRoom();
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
