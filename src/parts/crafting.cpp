@@ -127,15 +127,21 @@ bool Craft::CanUpgrade(uint64_t uUID, std::string& szReason)
     return pTarget && CanPay(pTarget->nDrawingID, pTarget->nUpgradeCondition, szReason);
 }
 
-bool Craft::Upgrade(uint64_t uUID, std::string& szReason)
+uint64_t Craft::Upgrade(uint64_t uUID, std::string& szReason, const engine::Callback<void(uint64_t)>& onPre)
 {
-    const sMaterielConfig* pTarget = CanUpgrade(uUID, szReason) ? GetUpgraded(uUID) : nullptr;
-    CMateriel* pOld = pTarget ? GetDirectorPack()->GetCurrentPack().TakeOut(uUID, 1) : nullptr;
+    if (!CanUpgrade(uUID, szReason))
+        return 0;
+    onPre(uUID);
+    const sMaterielConfig* pTarget = GetUpgraded(uUID);
+    CContainer& pack = GetDirectorPack()->GetCurrentPack();
+    CMateriel* pOld = pTarget ? pack.TakeOut(uUID, 1) : nullptr;
     if (!pOld)
-        return false;
+        return 0;
     const int32_t nPercent = std::max(pOld->GetEndurancePercent(), pOld->IsBroken() ? 0 : 1);
     pOld->Release();
     CConditionGroup::Execute(pTarget->nUpgradeCondition);
     GetDirectorPack()->AddMateriel(ePackType::Auto, pTarget->nID, 1, nPercent, true);
-    return true;
+    const std::vector<uint64_t>& listUID = pack.GetAllMateriel(); // the new one comes after others like it
+    return *std::ranges::find(listUID.rbegin(), listUID.rend(), pTarget->nID,
+                              [](uint64_t uOne) { return EntitySystem().GetEntity<CMateriel>(uOne)->GetConfigID(); });
 }

@@ -30,9 +30,10 @@ void Fit(const CFurniture& table, int32_t nPartID);
 bool CanRepair(uint64_t uUID, std::string& szReason);
 bool Repair(uint64_t uUID, std::string& szReason, const engine::Callback<void()>& onDone = {});
 
-// What it becomes; none when it can't be made better. The new one is as worn as the old one was.
+// What it becomes; none when it can't be made better. The new one is as worn as the old one was. `onPre` hears of the old one
+// right before it goes; Upgrade gives the new one, or 0.
 const sMaterielConfig* GetUpgraded(uint64_t uUID);
 bool CanUpgrade(uint64_t uUID, std::string& szReason);
-bool Upgrade(uint64_t uUID, std::string& szReason);
+uint64_t Upgrade(uint64_t uUID, std::string& szReason, const engine::Callback<void(uint64_t)>& onPre = {});
 
 } // namespace Craft

@@ -276,6 +276,30 @@ TEST_F(ItemWindowsTest, WhereSomethingIsMissingItSaysSoInPlaceOfTheButton)
     EXPECT_EQ(TextOf("Panel_UpgradeTips"), TextOf(1784));
 }
 
+TEST_F(ItemWindowsTest, WhoAsksForAnUpgradeHearsWhatGoesAndWhatComes)
+{
+    constexpr int LINED_JACKET = 3107;
+    for (const int model : {JACKET, LINED_JACKET})
+        Put(model, 1, 50);
+    for (const int model : {CLOTH, HIDE})
+        Put(model, 24);
+    const CContainer& bag = Pack().GetBag();
+    const uint64_t jacket = bag.FindMateriel(JACKET), other = bag.FindMateriel(LINED_JACKET);
+    std::vector<uint64_t> heard;
+    const engine::Callback<void(uint64_t)> hear(Pack(), [&](uint64_t uid) {
+        EXPECT_TRUE(bag.Has(uid));
+        heard.push_back(uid);
+    });
+    ShowWnd(sUpgradeData{jacket, hear, hear});
+    Seconds(0.5f);
+    Tap("UI_Game_Upgrade/Bt_Confirm");
+    Seconds(3.1f);
+    ASSERT_EQ(heard.size(), 2u);
+    EXPECT_EQ(heard[0], jacket);
+    EXPECT_NE(heard[1], other);
+    EXPECT_EQ(EntitySystem().GetEntity<CMateriel>(heard[1])->GetConfigID(), LINED_JACKET);
+}
+
 TEST_F(ItemWindowsTest, FurnitureIsBuiltForItsPriceAndOnlyOnce)
 {
     int built = 0;

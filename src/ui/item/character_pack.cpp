@@ -81,7 +81,7 @@ void CUI_Game_Character_OperateWarehouse::OnClickNode(uint64_t uUID)
         data.onClickRepair = {*m_pWnd, &CUI_Game_Character::OnClickOperationRepair};
     if (config.nUpgradeCreateMaterielID != 0)
         data.onClickUpgrade = {*this, [this, uUID] {
-                                   ShowWnd(sUpgradeData{uUID, {*m_pWnd, &CUI_Game_Character::Refresh}});
+                                   ShowWnd(sUpgradeData{uUID, {}, {*m_pWnd, [this](uint64_t) { m_pWnd->Refresh(); }}});
                                }};
     if (config.bCanDrop)
         data.onClickDrop = {*this, &Page::OnClickOperationDrop};

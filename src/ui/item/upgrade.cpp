@@ -42,11 +42,12 @@ void CUI_Game_Upgrade::OnClickUpgrade()
 
 void CUI_Game_Upgrade::ExUpgrade()
 {
+    const sUpgradeData data = *m_pCurData;
     std::string szReason;
-    if (!Craft::Upgrade(m_pCurData->uUID, szReason))
+    const uint64_t uNewUID = Craft::Upgrade(data.uUID, szReason, data.onUpgradePre);
+    if (uNewUID == 0)
         return ShowErrorTips(szReason);
-    const auto onSucc = m_pCurData->onUpgradeSucc;
     Hide();
-    onSucc();
+    data.onUpgradeSucc(uNewUID);
     CAudioUtil::Instance().PlayUISound("sound_ui_create_finish.mp3");
 }
