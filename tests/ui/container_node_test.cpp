@@ -1,4 +1,4 @@
-#include "ui/item/container_node.h"
+#include "ui/item/container.h"
 
 #include "engine/object/template.h"
 #include "engine/ui/button.h"
@@ -33,6 +33,21 @@ TEST_F(ContainerNodeTest, APlaceTellsHowLongItTakesThatItIsDoneOrTooMuch)
         EXPECT_EQ(IsSeen("Place/Img_BGNormal"), !isDone);
         EXPECT_EQ(place.GetObject().Get<engine::Button>()->IsEnabled(), !isDone);
     }
+}
+
+TEST_F(ContainerNodeTest, ATabThatComesUpGrows)
+{
+    engine::Object& tab =
+        Make("<template name='tab'><o size='99 99'><CUIContainerPage/><o name='Img_Icon'/></o></template>");
+    const auto size = [&] { return tab.Find("Img_Icon")->LocalScale().x; };
+    auto& page = *tab.Get<CUIContainerPage>();
+    page.SetNum(1);
+    EXPECT_EQ(size(), 1) << "it was there";
+    page.SetNum(0);
+    page.SetNum(2);
+    EXPECT_FLOAT_EQ(size(), 0.6f);
+    Seconds(0.2f);
+    EXPECT_EQ(size(), 1);
 }
 
 } // namespace

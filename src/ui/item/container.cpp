@@ -4,6 +4,7 @@
 #include "data/materiel_config.h"
 #include "data/table.h"
 #include "engine/object/register.h"
+#include "engine/tween/tween_to.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
@@ -92,7 +93,13 @@ bool CUIContainerPage::Shows(const sUIContainerNode& node) const
 
 void CUIContainerPage::SetNum(size_t nNum)
 {
+    constexpr float SMALL = 0.6f, GROW_SECONDS = 0.1f;
+    const bool bComesUp = nNum > 0 && !GetObject().IsActive();
     GetObject().SetActive(nNum > 0);
+    if (engine::Object* pIcon = bComesUp ? GetObject().Find("Img_Icon", engine::Need::Optional) : nullptr) {
+        pIcon->SetLocalScale(glm::vec2(SMALL));
+        engine::TweenTo(*pIcon, engine::TweenKind::Scale, 1, GROW_SECONDS);
+    }
     if (const engine::Object* pNum = GetObject().Find("Lb_Num", engine::Need::Optional))
         pNum->Get<engine::Text>()->SetText(std::to_string(nNum));
 }
