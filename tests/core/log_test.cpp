@@ -1,6 +1,7 @@
 #include "core/develop/console_util.h"
 #include "core/develop/log_util.h"
 #include "engine/app/input.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "support/game_test.h"
@@ -88,6 +89,28 @@ TEST_F(ConsoleTest, ItTellsTheLog)
     console.Find("Tg_Collapse")->Get<engine::Toggle>()->SetOn(true);
     Frames();
     EXPECT_EQ(text(), "<color=#FFE060>twice</color>\n");
+}
+
+TEST_F(ConsoleTest, ItsControlsTellWhatTheyDoAndItsTopIsDragged)
+{
+    using engine::input::PointerInput;
+    CConsoleUtil::Instance()->Create();
+    engine::input::Push(engine::input::KeyInput{engine::input::Key::F12});
+    Frames();
+    engine::Object& console = CConsoleUtil::Instance()->GetObject();
+    const auto point = [this](PointerInput::Kind kind, glm::vec2 place) {
+        engine::input::Push(PointerInput{kind, engine::input::MOUSE, place});
+        Frames();
+    };
+    engine::Object& clear = *console.Find("Bt_Clear");
+    point(PointerInput::Move, engine::Canvas::MiddleOf(clear));
+    EXPECT_TRUE(clear.Find("Tip")->IsActive());
+    const glm::vec2 top = engine::Canvas::MiddleOf(*console.Find("Band"));
+    point(PointerInput::Down, top);
+    EXPECT_FALSE(clear.Find("Tip")->IsActive());
+    point(PointerInput::Move, top - glm::vec2(50, 20));
+    point(PointerInput::Up, top - glm::vec2(50, 20));
+    EXPECT_EQ(engine::Canvas::MiddleOf(*console.Find("Band")), top - glm::vec2(50, 20));
 }
 
 TEST_F(GameTest, TheFrameCounterShowsWhenItIsToldTo)

@@ -1,9 +1,12 @@
 #include "core/develop/console_util.h"
 
 #include "core/files/asset_mgr.h"
+#include "core/ui/event_trigger_listener.h"
 #include "engine/app/input.h"
 #include "engine/app/time.h"
+#include "engine/object/register.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
@@ -27,6 +30,18 @@ int UsedMegabytes()
     std::ifstream("/proc/self/statm") >> nAll >> nResident;
     return int(nResident * sysconf(_SC_PAGESIZE) / 1'000'000);
 }
+
+// At the top of the window: it can be dragged there.
+struct CConsoleBand : engine::Component {
+    void OnDrag(const engine::PointerEvent& event) override
+    {
+        const engine::Canvas& canvas = *engine::Canvas::RootOf(GetObject());
+        engine::Object& window = *GetObject().Parent();
+        window.SetPosition(window.Position() + canvas.FromScreen(event.position) -
+                           canvas.FromScreen(event.position - event.delta));
+    }
+};
+const engine::Registered<CConsoleBand> s_band;
 
 } // namespace
 
@@ -78,6 +93,11 @@ void CConsoleUtil::Show()
         m_bChanged = true;
     });
     m_pWindow->Find("Tg_Collapse")->Get<engine::Toggle>()->changed.Add(*this, [this](bool) { m_bChanged = true; });
+    for (const char* szControl : {"Bt_Clear", "Tg_Collapse", "Tg_ScrollToBottom"}) {
+        auto& pointer = CEventTriggerListener::Get(*m_pWindow->Find(szControl));
+        pointer.onEnter = {*this, [](engine::Object& control) { control.Find("Tip")->SetActive(true); }};
+        pointer.onExit = {*this, [](engine::Object& control) { control.Find("Tip")->SetActive(false); }};
+    }
 }
 
 void CConsoleUtil::Refresh()

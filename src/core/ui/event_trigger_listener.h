@@ -2,7 +2,7 @@
 
 #include "engine/ui/pointers.h"
 
-// Tells others what pointers do to an object; a button there reacts first. Nothing in the game uses this yet:
+// Tells others what pointers do to an object; a button there reacts first:
 //
 //   CEventTriggerListener::Get(*pMap).onDown = {*this, &CPanel::OnTouchMap};
 class CEventTriggerListener : public engine::Component {
