@@ -84,7 +84,8 @@ TEST(Pack, APlaceThatCannotBeWalkedIsNotPacked)
            "<use t='dweller' id='6' who='Dog' pos='10 6'/>\n" // good
            "<use t='sceneobj' id='7' pos='25 5'/>\n"
            "<use t='sceneobj' id='8' pos='12.5 5'/>\n" // good: within reach from beside the wood
-           "<use t='dweller' id='6' who='Dog' pos='9 6'/></o></template>";
+           "<use t='dweller' id='6' who='Dog' pos='9 6'/>\n"
+           "<use t='map_place' id='3'/></o></template>";
 
     std::istringstream complaints(Complaints(folder));
     std::string told;
@@ -100,7 +101,8 @@ TEST(Pack, APlaceThatCannotBeWalkedIsNotPacked)
               "content/templates/scenes/test_yard.xml:10: nobody can walk to it\n"
               "content/templates/scenes/test_yard.xml:12: 6 stands here twice\n"
               "content/tables/Scene.csv:4: test_yard has no arrival from 9\n"
-              "content/templates/scenes/test_yard.xml:7: it leads to 2, which has no arrival from 7\n");
+              "content/templates/scenes/test_yard.xml:7: it leads to 2, which has no arrival from 7\n"
+              "content/templates/scenes/test_yard.xml:13: it stands for 3, which is no place\n");
     fs::remove_all(folder);
 }
 

@@ -86,6 +86,16 @@ TEST_F(MapWindowsTest, WhoStaysAtHomeUnpacks)
     EXPECT_EQ(Pack().GetMaterielNum(ePackType::Warehouse, PLANK), 5);
 }
 
+TEST_F(MapWindowsTest, ASignWithoutItsPlaceIsTold)
+{
+    constexpr int STUMP = 27;
+    const engine::log::Recorder log;
+    CGameWorld::Active()->GetScene(STUMP)->Release();
+    OpenValley();
+    EXPECT_FALSE(IsSeen("Place_27"));
+    EXPECT_EQ(log.Count(engine::log::Level::Warning), 2) << "its sign, and its cloud";
+}
+
 // What lies under the pointer, or between two fingers, stays there, and the map never leaves its frame.
 TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
 {

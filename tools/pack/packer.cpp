@@ -344,7 +344,7 @@ void Packer::CheckTemplates()
     }
 }
 
-// Whoever leaves one place arrives in the next.
+// Whoever leaves one place arrives in the next, and a sign on the map of the valley stands for one.
 void Packer::CheckPlaces()
 {
     const fs::path table = m_content / "tables/Scene.csv";
@@ -371,6 +371,16 @@ void Packer::CheckPlaces()
                     fmt::format("it leads to {}, which has no arrival from {}", way.place, way.arrival)));
         }
     }
+    const auto checkSigns = [&](const auto& self, const engine::Element& element) -> void {
+        int number = 0;
+        if (element.Attribute("t", "") == "map_place" && engine::ReadValue(element.Attribute("id", ""), number) &&
+            !places.contains(number))
+            faults.push_back(element.Wrong(fmt::format("it stands for {}, which is no place", number)));
+        for (const engine::Element& child : element.children)
+            self(self, child);
+    };
+    for (const Source& source : m_templates)
+        checkSigns(checkSigns, source.element);
     for (const engine::Fault& fault : faults)
         m_faults.push_back(fault.Text());
 }

@@ -26,7 +26,7 @@ public:
         engine::Object& sign = GetObject();
         sign.SetActive(pScene);
         if (!pScene)
-            return;
+            return engine::log::Warning("地图路点绑定场景失败，id = {}", m_nID);
         const bool bOpen = pScene->CanShowInMap();
         sign.Find("Lb_Name")->Get<engine::Text>()->SetText(pScene->GetConfig().szStringName);
         for (engine::Object& mark : sign.Find("Panel_Level")->Children())
@@ -55,6 +55,8 @@ public:
     {
         const CScene* pScene = CGameWorld::Active()->GetScene(m_nID);
         GetObject().SetActive(pScene && !pScene->CanShowInMap());
+        if (!pScene)
+            engine::log::Warning("地图云雾绑定场景失败，id = {}", m_nID);
     }
 
 private:
