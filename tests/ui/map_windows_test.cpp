@@ -96,6 +96,15 @@ TEST_F(MapWindowsTest, ASignWithoutItsPlaceIsTold)
     EXPECT_EQ(log.Count(engine::log::Level::Warning), 2) << "its sign, and its cloud";
 }
 
+TEST_F(MapWindowsTest, AnArrowLeadsToWhatLiesInAPlace)
+{
+    constexpr int NUMBER_NINE = 23;
+    ASSERT_TRUE(ShowWnd(sSmallMapData{NUMBER_NINE}));
+    Frames(4);
+    EXPECT_TRUE(IsSeen("ui_smallmap_sceneitem:1/Img_Root"));
+    EXPECT_FALSE(IsSeen("ui_smallmap_sceneitem:2/Img_Root")) << "nothing lies in the lower gallery";
+}
+
 // What lies under the pointer, or between two fingers, stays there, and the map never leaves its frame.
 TEST_F(MapWindowsTest, OneZoomsRoundWhatIsUnderTheFingers)
 {

@@ -137,11 +137,13 @@ void CUI_Game_SmallMap::RefreshSceneList()
         const std::string szTask = GetTaskMark(nID);
         engine::Object& row = *listRow[i];
         engine::Object& button = *row.Find("Bt_Click");
-        button.GetRect()->Fill(listScene[i] == pRoot ? 0 : 24.0f);
+        const auto* pAround = listScene[i]->pTree.Parent();
+        button.GetRect()->Fill(!pAround ? 0 : pAround->Parent() ? 36.0f : 24.0f);
         row.Find("Lb_Text")->Get<engine::Text>()->SetText(bKnown ? listScene[i]->szStringName : UNKNOWN);
         row.Find("Img_Icon")->SetActive(bCurrent);
         if (bCurrent)
             SetIcon(row, "Img_Icon", Played::Character()->GetConfig().szIcon_Head);
+        row.Find("Img_Root")->SetActive(!listScene[i]->pTree.Nodes().empty());
         row.Find("Img_Task")->SetActive(!szTask.empty());
         if (!szTask.empty())
             SetIcon(row, "Img_Task", szTask);
