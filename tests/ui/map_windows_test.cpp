@@ -86,6 +86,22 @@ TEST_F(MapWindowsTest, WhoStaysAtHomeUnpacks)
     EXPECT_EQ(Pack().GetMaterielNum(ePackType::Warehouse, PLANK), 5);
 }
 
+// Also after one has thought better of packing.
+TEST_F(MapWindowsTest, WhoShowsAPlaceHearsWhenItsMapHides)
+{
+    int nHidden = 0;
+    ASSERT_TRUE(ShowWnd(sSmallMapData{STEEPWOOD, true, {Ines(), [&] { ++nHidden; }}}));
+    Frames(4);
+    Tap("UI_Game_SmallMap/Bt_Go");
+    Frames(4);
+    EXPECT_EQ(nHidden, 1);
+    Press(engine::input::Key::Escape);
+    Frames(4);
+    ASSERT_TRUE(IsSeen("UI_Game_SmallMap"));
+    Press(engine::input::Key::Escape);
+    EXPECT_EQ(nHidden, 2);
+}
+
 TEST_F(MapWindowsTest, ASignWithoutItsPlaceIsTold)
 {
     constexpr int STUMP = 27;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/ui_define.h"
+#include "engine/object/callback.h"
 
 #include <string>
 #include <vector>
@@ -14,6 +15,8 @@ struct sSmallMapData {
     static constexpr auto WND = CUIDefine::UI_Game_SmallMap;
     int32_t nDefaultSceneID = 0;
     bool bShowGoOut = false; // one is about to travel
+    // Whenever the map hides, also to let one pack. Nobody waits for it yet.
+    engine::Callback<void()> onHideCallback;
 };
 
 // Where there is something left to do for a task, or who waits for its end.

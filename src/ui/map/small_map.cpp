@@ -30,7 +30,7 @@ class CUI_Game_SmallMap : public CUIWindow<sSmallMapData, CUIBase_FullScreenWndN
     bool OnLoadWidget() override;
     bool Show() override;
     bool OnShowPre(const sSmallMapData& data) override;
-    void OnHideEnd(const sSmallMapData&) override { m_clock.End(); }
+    void OnHideEnd(const sSmallMapData& data) override;
 
     const sSceneConfig& GetConfig() const { return *Table<CSceneConfigLoader>().GetConfig(m_nSelectSceneID); }
     static bool IsCurrent(int32_t nSceneID);
@@ -84,6 +84,12 @@ bool CUI_Game_SmallMap::OnShowPre(const sSmallMapData& data)
     Fire<eMSG::Game_Smallmap_OpenWnd>();
     m_clock = Played::DirectorPart<CClockPart>()->EachHalfHour(*this, &CUI_Game_SmallMap::OnClockGap);
     return true;
+}
+
+void CUI_Game_SmallMap::OnHideEnd(const sSmallMapData& data)
+{
+    m_clock.End();
+    data.onHideCallback();
 }
 
 bool CUI_Game_SmallMap::IsCurrent(int32_t nSceneID)
@@ -259,7 +265,7 @@ void CUI_Game_SmallMap::OnClickGo()
 {
     if (!CGameWorld::Active()->GetCurScene()->IsHome())
         return TravelTo(m_nSelectSceneID);
-    const auto onClose = [data = sSmallMapData{m_nSelectSceneID, true}] { ShowWnd(data); };
+    const auto onClose = [data = sSmallMapData{m_nSelectSceneID, true, m_pCurData->onHideCallback}] { ShowWnd(data); };
     ShowWnd(sGoOutPackData{m_nSelectSceneID, 0, {*this, onClose}});
     Hide();
 }
