@@ -472,4 +472,17 @@ TEST_F(PointerTest, AScrollViewKnowsItsEndsAndGoesBackToThem)
     EXPECT_EQ(view.Position().y, 1) << "what is short rests at the top";
 }
 
+TEST_F(PointerTest, AScrollViewGlidesToWhatItIsToShow)
+{
+    ScrollView& view = *screen->Find("view")->Get<ScrollView>();
+    view.SetPosition({0, 0});
+    view.ScrollTo(*slot, {view, [] { s_heard += "there "; }});
+    Seconds(0.1f);
+    EXPECT_LT(view.Position().y, 1);
+    EXPECT_EQ(Heard(), "");
+    Seconds(0.1f);
+    EXPECT_NEAR(view.Position().y, 1, 1e-4);
+    EXPECT_EQ(Heard(), "there ");
+}
+
 } // namespace

@@ -68,6 +68,26 @@ void ScrollView::ScrollTo(const Object& target)
     Scroll((view.Min() + view.Max()) / 2.0f - toView.Point(target.Position()));
 }
 
+void ScrollView::ScrollTo(const Object& target, Callback<void()> reached, float seconds)
+{
+    const glm::vec2 begin = m_content->LocalPosition();
+    ScrollTo(target);
+    m_way = m_content->LocalPosition() - begin;
+    MoveContent(-m_way);
+    m_wayTime = seconds;
+    m_reached = std::move(reached);
+}
+
+void ScrollView::GoOn(float seconds)
+{
+    const float part = std::min(seconds / m_wayTime, 1.0f);
+    MoveContent(m_way * part);
+    m_way *= 1 - part;
+    m_wayTime -= seconds;
+    if (part == 1)
+        m_reached();
+}
+
 glm::vec2 ScrollView::Overhang() const
 {
     if (!m_content || !m_content->GetRect())
@@ -137,6 +157,8 @@ void ScrollView::MoveByDrag(glm::vec2 units)
 void ScrollView::OnLate()
 {
     const float seconds = std::max(time::RealDelta(), 0.001f);
+    if (m_wayTime > 0)
+        return GoOn(seconds);
     if (m_pointer < 0)
         return Glide(seconds);
     // A finger that rests before it lets go throws nothing.

@@ -20,7 +20,14 @@ public:
     void Scroll(glm::vec2 units);
     // Until that object is in the middle, or as near to it as the content lets it.
     void ScrollTo(const Object& target);
-    void StopMoving() { m_speed = {0, 0}; }
+    // The same within that time, and then it calls back; not if something else moves the content meanwhile. Nothing in the
+    // game asks for it yet.
+    void ScrollTo(const Object& target, Callback<void()> reached, float seconds = 0.15f);
+    void StopMoving()
+    {
+        m_speed = {0, 0};
+        m_wayTime = 0;
+    }
     Object* Content() const { return m_content.Get(); }
     void SetContent(Object* content) { m_content = content; }
 
@@ -48,6 +55,7 @@ private:
     static constexpr float TAKE_OVER = 10; // units
 
     glm::vec2 Room() const; // how far the content can move
+    void GoOn(float seconds);
 
     Ref<Object> m_content;
     bool m_horizontal = false;
@@ -56,6 +64,9 @@ private:
     glm::vec2 m_dragged{0, 0};    // since the press
     glm::vec2 m_draggedNow{0, 0}; // in this frame
     glm::vec2 m_speed{0, 0};      // units a second
+    glm::vec2 m_way{0, 0};        // that is left to where it is to be
+    float m_wayTime = 0;          // and the seconds for it
+    Callback<void()> m_reached;
     int m_pointer = -1;
     bool m_hasTakenOver = false;
 };
