@@ -88,7 +88,8 @@ class CADRoot : public COperateRoot {
 public:
     void OnCreated() override
     {
-        if (CPlatformUtil::AD_CanShowWithChannel() && CPlatformUtil::AD_GetOpenState(AD_Flag) && CanPlay())
+        if (CPlatformUtil::AD_CanShowWithChannel() && CPlatformUtil::AD_GetOpenState(AD_Flag) &&
+            CADUtil::CanPlay(AD_Flag))
             On<eMSG::Game_AD_Reward>(*this, &CADRoot::OnReward);
         else
             GetObject().SetActive(false);
@@ -107,12 +108,6 @@ protected:
     std::string AD_Flag;
 
 private:
-    bool CanPlay() const
-    {
-        const int64_t nUserID = CAccountUtil::user_id();
-        return CADUtil::CanPlayWithMaxCount(AD_Flag, nUserID, CPlatformUtil::AD_GetMaxTime(AD_Flag)) &&
-               CADUtil::CanPlayWithCD(AD_Flag, nUserID, CPlatformUtil::AD_GetCDMinute(AD_Flag));
-    }
     void OnReward(const eMSG::sGame_AD_Reward& reward)
     {
         if (reward.szADFlag != AD_Flag)
@@ -120,7 +115,7 @@ private:
         if (int32_t nNum = 0; ParseNumber(reward.param, nNum))
             OnADReward(nNum);
         CADUtil::RecordData(AD_Flag, CAccountUtil::user_id(), 1);
-        if (!CanPlay())
+        if (!CADUtil::CanPlay(AD_Flag))
             GetObject().SetActive(false);
     }
 };

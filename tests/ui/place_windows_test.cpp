@@ -1,5 +1,6 @@
 #include "combat/fight_part.h"
 #include "core/platform/account_util.h"
+#include "core/platform/ad_util.h"
 #include "core/ui/ui_mgr.h"
 #include "data/vote_config.h"
 #include "engine/audio/mixer.h"
@@ -168,6 +169,12 @@ TEST_F(PlayedTest, TheWayHomeEndsWhereAnotherBegins)
     TravelTo(TRIVET);
     Seconds(5);
     EXPECT_EQ(CGameWorld::ActiveScene()->GetConfigID(), TRIVET);
+}
+
+TEST_F(PlayedTest, AnAdvertOnTheWayHomeCounts)
+{
+    Fire<eMSG::Game_AD_Reward>({"ad_lobby", ""});
+    EXPECT_FALSE(CADUtil::CanPlayWithMaxCount("ad_lobby", CAccountUtil::user_id(), 1));
 }
 
 TEST_F(PlayedTest, AWayOutThatShowsTheMapOffersItsGoalToo)

@@ -1,5 +1,6 @@
 #include "core/platform/ad_util.h"
 
+#include "core/platform/platform_util.h"
 #include "engine/app/preferences.h"
 
 #include <charconv>
@@ -72,4 +73,11 @@ bool CADUtil::CanPlayWithCD(const std::string& flag, int64_t user_id, int32_t mi
         return true;
     const auto passed = Now() - data->lastPlayTime;
     return passed >= 0 && passed >= minute * TicksPerMinute;
+}
+
+bool CADUtil::CanPlay(const std::string& flag)
+{
+    const int64_t user_id = CAccountUtil::user_id();
+    return CanPlayWithMaxCount(flag, user_id, CPlatformUtil::AD_GetMaxTime(flag)) &&
+           CanPlayWithCD(flag, user_id, CPlatformUtil::AD_GetCDMinute(flag));
 }

@@ -10,6 +10,8 @@ public:
     static void RecordData(const std::string& flag, int64_t user_id, int32_t addCount);
     static bool CanPlayWithMaxCount(const std::string& flag, int64_t user_id, int32_t maxCount); // a day
     static bool CanPlayWithCD(const std::string& flag, int64_t user_id, int32_t minute);
+    // Both, by the platform's limits, for whoever is logged in.
+    static bool CanPlay(const std::string& flag);
 
     // The device's local time, in 100 ns since the year 1.
     static int64_t Now();

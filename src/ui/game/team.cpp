@@ -2,11 +2,14 @@
 #include "combat/fight_part.h"
 #include "core/files/asset_mgr.h"
 #include "core/game_config.h"
+#include "core/platform/ad_util.h"
+#include "core/platform/platform_util.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
 #include "data/scene_config.h"
 #include "data/table.h"
+#include "engine/app/random.h"
 #include "engine/object/register.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -113,11 +116,14 @@ public:
     {
         On<eMSG::Game_Character_Enter_Scene>(*this, &CUIInputGoHome::UpdateVisible);
         On<eMSG::Game_Input_ShowHomeTips>(*this, &CUIInputGoHome::ShowTips);
+        On<eMSG::Game_AD_Reward>(*this, &CUIInputGoHome::OnADReward);
         OnButtonClick(GetObject().NeedBelow<engine::Button>(), {*this, &CUIInputGoHome::OnClickGoHome});
         HideTips();
     }
 
 private:
+    static constexpr const char* AD_FLAG = "ad_lobby";
+
     void UpdateVisible(const eMSG::sCharacter_Enter_Scene& enter)
     {
         if (const sSceneConfig* pScene = Table<CSceneConfigLoader>().GetConfig(enter.nSceneID))
@@ -135,8 +141,23 @@ private:
         data.fRealTime = DGameConfig::fOperateTime_GoHome;
         data.szTextTips = TextOf(TEXT_GO_HOME);
         data.onEndCallback = {*this, &CUIInputGoHome::OnOperateEnd};
-        if (pStates->SetCurState(data))
+        if (pStates->SetCurState(data)) {
             HideTips();
+            ShowAdvert();
+        }
+    }
+    // Most of the time, while one waits. The platform allows none yet.
+    static void ShowAdvert()
+    {
+        constexpr int32_t PERCENT = 71;
+        if (CPlatformUtil::IsHWPackage() && CPlatformUtil::AD_CanShowWithChannel() && CADUtil::CanPlay(AD_FLAG) &&
+            engine::Random(0, 100) < PERCENT)
+            CPlatformUtil::AD_PlayInterstitial(AD_FLAG);
+    }
+    void OnADReward(const eMSG::sGame_AD_Reward& reward)
+    {
+        if (reward.szADFlag == AD_FLAG)
+            CADUtil::RecordData(AD_FLAG, CAccountUtil::user_id(), 1);
     }
     void OnOperateEnd()
     {
