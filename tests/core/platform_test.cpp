@@ -58,6 +58,14 @@ TEST_F(Platform, HandsOnWhatTheDeviceAnswers)
     EXPECT_EQ(asked, "GetChannel() IsChannel_Pavrin() ShowAD(ad_hp) GetServerIP_Enter() ");
 }
 
+TEST_F(Platform, ReadsATextOfTheApp)
+{
+    Answer({{"LoadFile", std::vector<uint8_t>{'1', '2', ':', '0', '4'}}});
+    EXPECT_EQ(CAndroidJni::LoadTextFile("delay.txt"), "12:04");
+    Answer({{"LoadFile", {}}});
+    EXPECT_EQ(CAndroidJni::LoadTextFile("delay.txt"), "Error bytes=null");
+}
+
 TEST_F(Platform, MovesTheServersTimeOnByTheDevicesUptime)
 {
     CRealTimeUtil clock;

@@ -50,6 +50,13 @@ public:
     {
         return Get<std::vector<uint8_t>>("LoadFile", path);
     }
+    // Where there is no such file, the text says so. Nothing in the game reads one yet.
+    static std::string LoadTextFile(const std::string& path)
+    {
+        const PlatformValue answer = Ask("LoadFile", path);
+        const auto* bytes = std::get_if<std::vector<uint8_t>>(&answer);
+        return bytes ? std::string(bytes->begin(), bytes->end()) : "Error bytes=null";
+    }
     static int32_t GetTimeSincePhoneLaunch() { return Get<int32_t>("GetTimeSincePhoneLaunch"); }
     static int32_t GetVersionCode() { return Get<int32_t>("GetVersionCode"); }
     static void RequestShowUserCenter() { Call("ShowUserCenter"); }
