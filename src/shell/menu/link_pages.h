@@ -46,7 +46,7 @@ private:
     void OnClickService();
 };
 
-// In place of "about us" where a channel asks for it.
+// In place of "about us" where a channel asks for it. None does yet: the settings have no panel for it.
 class CUIOperate_Setting_AboutUs_HW : public CLinkPage {
 public:
     CUIOperate_Setting_AboutUs_HW() : CLinkPage("Panel_AboutUs_HW") {}
