@@ -1,6 +1,8 @@
 #include "core/develop/console_util.h"
 #include "core/develop/log_util.h"
+#include "engine/app/app.h"
 #include "engine/app/input.h"
+#include "engine/app/replace_file.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -41,6 +43,22 @@ TEST(FileLog, HoldsAllThatWasLoggedBeforeItWasClosed)
     }
     EXPECT_EQ(next, (std::map<std::string, int>{{"a", LINES}, {"b", LINES}}));
     EXPECT_EQ(others, (std::vector<std::string>{std::string(117, '-'), "gone", "save.cpp:7", std::string(117, '-')}));
+    std::filesystem::remove_all(folder);
+}
+
+// It ends as it would without a log, and has said there by what.
+TEST(FileLog, TellsOfACrash)
+{
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("crash_{}", getpid());
+    const auto crash = [&] {
+        engine::outside::OpenDataFolder(folder);
+        CLogUtil::Instance().Create();
+        std::thread([] { throw std::runtime_error("no rails"); }).join();
+    };
+    EXPECT_EXIT(crash(), testing::KilledBySignal(SIGABRT), "no rails");
+    const std::string text = engine::ReadBytes(folder / "Log/gamelog.txt").value_or("");
+    EXPECT_NE(text.find("no rails"), text.npos) << text;
+    EXPECT_NE(text.find("SIGABRT"), text.npos) << text;
     std::filesystem::remove_all(folder);
 }
 

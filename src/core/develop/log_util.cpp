@@ -2,16 +2,79 @@
 
 #include "engine/app/app.h"
 
+#include <execinfo.h>
+#include <fcntl.h>
 #include <fmt/chrono.h>
 
+#include <csignal>
+#include <cstring>
+
 using engine::log::Level;
+
+namespace {
+
+// --- A crash is told to the file at once: the thread that writes there doesn't come to it any more. A signal's handler may neither
+// wait for anybody nor ask for memory.
+
+int s_nCrashFile = -1;
+const std::terminate_handler s_terminate = std::get_terminate(); // tells the terminal, and ends the game
+
+void WriteCrash(std::initializer_list<const char*> listText)
+{
+    for (const char* szText : listText)
+        std::ignore = write(s_nCrashFile, szText, std::strlen(szText));
+}
+
+void OnSignal(int nSignal)
+{
+    WriteCrash({"the game crashed by SIG", sigabbrev_np(nSignal), "; addr2line knows these places:\n"});
+    void* listPlace[64];
+    backtrace_symbols_fd(listPlace, backtrace(listPlace, std::size(listPlace)), s_nCrashFile);
+    std::raise(nSignal); // nobody hears it this time
+}
+
+void OnTerminate()
+{
+    try {
+        if (std::current_exception())
+            throw;
+    } catch (const std::exception& error) {
+        WriteCrash({"nobody caught: ", error.what(), "\n"});
+    } catch (...) {
+    }
+    s_terminate();
+}
+
+void HearCrashes(const std::filesystem::path& file)
+{
+    s_nCrashFile = open(file.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    std::set_terminate(OnTerminate);
+    void* pPlace = nullptr;
+    backtrace(&pPlace, 1); // the first call loads a library
+
+    static char s_stack[1 << 16]; // who calls himself without end has none left
+    const stack_t stack{.ss_sp = s_stack, .ss_size = sizeof(s_stack)};
+    sigaltstack(&stack, nullptr);
+    struct sigaction action {};
+    action.sa_handler = OnSignal;
+    action.sa_flags = int(SA_RESETHAND | SA_ONSTACK);
+    for (const int nSignal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) {
+        struct sigaction former {};
+        sigaction(nSignal, nullptr, &former);
+        if (former.sa_handler == SIG_DFL) // a sanitizer tells more
+            sigaction(nSignal, &action, nullptr);
+    }
+}
+
+} // namespace
 
 QFileLogOutput::QFileLogOutput(const std::filesystem::path& mDevicePersistentPath)
 {
     const std::filesystem::path folder = mDevicePersistentPath / "Log";
     std::error_code error; // the file that can't be opened then tells
     std::filesystem::create_directories(folder, error);
-    mLogWriter.open(folder / "gamelog.txt", std::ios::trunc);
+    std::ofstream(folder / "gamelog.txt"); // begins anew
+    mLogWriter.open(folder / "gamelog.txt", std::ios::app);
     if (!mLogWriter)
         engine::log::Error("QFileLogOutput error : can't write {}", (folder / "gamelog.txt").string());
     mFileLogThread = std::thread([this] { WriteAll(); });
@@ -76,6 +139,7 @@ void CLogUtil::Create()
     m_listener.reset();
     logOutputList.clear();
     logOutputList.push_back(std::make_unique<QFileLogOutput>(engine::outside::DataFolder()));
+    HearCrashes(engine::outside::DataFolder() / "Log/gamelog.txt");
     m_listener.emplace([this](const engine::log::Line& line) {
         for (const auto& pOutput : logOutputList)
             pOutput->Log(line);

@@ -43,7 +43,7 @@ private:
     std::thread mFileLogThread;
 };
 
-// Hands every line of the log to outputs. Only builds for developers start it.
+// Hands every line of the log to outputs, and has the file tell of a crash. Only builds for developers start it.
 class CLogUtil {
 public:
     static CLogUtil& Instance();
