@@ -1,3 +1,4 @@
+#include "ai/monster_root.h"
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
@@ -215,10 +216,13 @@ bool DoActions(int nGroupID)
 
 bool Revive(int nConfigID)
 {
-    const bool bIsThere = CMonster::Find(nConfigID);
-    if (bIsThere)
-        SetAliveState(nConfigID, eMonsterAliveState::Live);
-    return bIsThere;
+    const CMonster* pMonster = CMonster::Find(nConfigID);
+    if (!pMonster)
+        return false;
+    if (auto* pRoot = dynamic_cast<CMonsterRoot*>(pMonster->GetMonsterRoot()))
+        pRoot->Show(); // who is hidden doesn't get up
+    SetAliveState(nConfigID, eMonsterAliveState::Live);
+    return true;
 }
 
 // Whatever the conditions say, while the switch is on.

@@ -1,3 +1,4 @@
+#include "ai/monster_root.h"
 #include "engine/app/time.h"
 #include "engine/ui/input_field.h"
 #include "parts/clock_part.h"
@@ -64,6 +65,14 @@ TEST_F(ConsoleTest, TellsHowTasksAre)
     Tap("Bt_ClearFinishTask");
     Tap("Bt_PrintFinishTask");
     EXPECT_TRUE(TextOf("Lb_TaskLog").ends_with("无"));
+}
+
+TEST_F(ConsoleTest, BringsBackAlsoWhoIsHidden)
+{
+    auto& tortoise = dynamic_cast<CMonsterRoot&>(*CMonster::Find(10205)->GetMonsterRoot());
+    tortoise.Hide();
+    EXPECT_TRUE(Order("Bt_MonsterAlive", {"10205"}));
+    EXPECT_FALSE(tortoise.IsHide());
 }
 
 TEST_F(ConsoleTest, LeadsIntoAnotherPlace)
