@@ -62,6 +62,17 @@ TEST_F(PeopleTest, TradersGreetOnceWarnAndFightWhoHurtsThem)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+TEST_F(PeopleTest, WhoCallsCanBeSpokenToHoweverHurt)
+{
+    constexpr int LIDD = 25, AMES = 250013;
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    auto& ames = dynamic_cast<CNPCRoot&>(*CMonster::Find(AMES)->GetMonsterRoot());
+    SetHP(ames, 10);
+    EXPECT_TRUE(ames.CanOperateTalk());
+    SetHP(ames, 0);
+    EXPECT_FALSE(ames.CanOperateTalk());
+}
+
 // Ines stands beside her, and is nobody's enemy.
 TEST_F(PeopleTest, WhoIsHurtFightsTheOneWhoDidIt)
 {

@@ -166,6 +166,7 @@ class CNPCRoot_Lin_Call : public CNPCRoot {
 public:
     enum eMonsterFSMState { Warning };
     bool CanShowOperate() const override { return true; }
+    bool CanOperateTalk() const override { return !GetFightPart()->IsDead(); } // however badly she was hurt
 
 protected:
     void CreateFSMState(CMachine& machine) override { machine.AddState<CMonsterState_Warning_Lin_Call>(Warning); }
