@@ -30,6 +30,8 @@ protected:
     // For so long; then it starts.
     void DrawBack();
     virtual void ShowRangeATK() {}
+    // With its sound.
+    void StartAttack();
     virtual void OnStartAttack() { PlayAttack(); }
     virtual void OnAttackEventCallback() {}
     virtual void OnAttackEndCallback() {}
@@ -60,7 +62,6 @@ protected:
     engine::Token m_aim;
 
 private:
-    void StartAttack();
     void AttackEndCallback();
     sEndRule GetEndRule() const;
     float GetTimeToHit() const;

@@ -2,6 +2,7 @@
 #include "creatures/people/trader.h"
 #include "data/table.h"
 #include "engine/app/dump.h"
+#include "engine/audio/mixer.h"
 #include "entity/part_needs.h"
 #include "script/action_group.h"
 #include "support/creature_test.h"
@@ -200,6 +201,19 @@ TEST_F(PeopleTest, TheSquadRunsToTheBridgeWithThePlayer)
     Seconds(4);
     EXPECT_LT(Between(sams, endOfWay(sams)), 1);
     EXPECT_EQ(State(sams), Partrol);
+}
+
+TEST_F(PeopleTest, ASoldierIsHeardAtEachBurst)
+{
+    constexpr int SAMS = 1005;
+    Put("monster_sams", SAMS, {12, 9});
+    CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, {14, 9});
+    hushed.Pause(CMonsterRoot::eHold::Plot);
+    EXPECT_TRUE(WaitUntil([&] {
+        hushed.GetFightPart()->FillHP();
+        return std::ranges::count(engine::Mixer::Get().Played(), "sound_person_man_effort.mp3",
+                                  &engine::PlayedSound::sound) > 2;
+    }));
 }
 
 TEST_F(PeopleTest, NobodyHelpsAnotherSide)

@@ -151,7 +151,7 @@ private:
     {
         const engine::Object* pTarget = m_pOwner->GetCurTarget();
         if (pTarget && glm::distance(Position(), pTarget->Position()) <= ToWorld(Tuning().Dist_FindTarget))
-            return OnStartAttack();
+            return StartAttack();
         m_pOwner->GetFightPart()->RemoveCurTarget();
         PlayAttack();
     }
