@@ -61,6 +61,7 @@ TEST(Checker, FindsEachKindOfFault)
         {"Achieve.csv", "ID,TargetCount,TargetLevel", "1,5,1+2", "TargetLevel", "2 parts, where 1 belong"},
         {"Action.csv", "GroupId,Type", "1,99", "Type", "the game knows no kind 99"},
         {"Action.csv", "GroupId,Type,Param_1", "1,12,gone", "Param_1", "there is no plot \"gone\""},
+        {"EventArea.csv", "ID,TargetType", "1,7", "TargetType", "the game knows no kind 7"},
         {"Condition.csv", "GroupID,Type,Param_1", "1,2,6", "Param_1", "Task.csv has no 6"},
         {"Condition.csv", "GroupID,Type,Param_1", "1,2,", "Param_1", "rows of this kind need it"},
         {"Condition.csv", "GroupID,Type,Param_1,Param_2,Param_3", "1,1,,0,1", "Param_1", "rows of this kind need it"},
