@@ -16,6 +16,7 @@
 #include "support/played_test.h"
 #include "ui/common/net_block.h"
 #include "ui/item/buff_window.h"
+#include "ui/item/condition_list.h"
 #include "ui/item/container_node.h"
 #include "ui/item/repair.h"
 #include "ui/item/upgrade.h"
@@ -485,6 +486,17 @@ TEST_F(ItemWindowsTest, AWorldRemembersWhatIsWornLoadedAndFitted)
     EXPECT_EQ(Worn().GetWorn(sMaterielConfig::eEquipPart::Coat)->GetEndurancePercent(), 50);
     EXPECT_EQ(Worn().GetAmmoNode(0)->GetMateriel()->GetNum(), 6);
     EXPECT_EQ(Furniture(WORK_TABLE).GetPart<CEquipmentPart_Furniture>()->GetEquipNum(VICE), 1);
+}
+
+TEST_F(ItemWindowsTest, AHeadingOverCostsShowsOnlyWhereThereAreSome)
+{
+    engine::Object& list = Make("<template name='l'><o size='9 9'><CUIConditionGroup grid='Lines'/>"
+                                "<o name='Img_ConditionTitle' size='9 9'/><o name='Lines' size='9 9'/></o></template>");
+    const auto& crowbar = *Table<CMaterielConfigLoader>().GetConfig(CROWBAR);
+    for (const int group : {0, crowbar.nCreateCondition}) {
+        list.Get<CUIConditionGroup>()->Refresh(crowbar, group);
+        EXPECT_EQ(list.Find("Img_ConditionTitle")->IsActive(), group != 0);
+    }
 }
 
 } // namespace

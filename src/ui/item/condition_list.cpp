@@ -73,6 +73,8 @@ void CUIConditionGroup::Refresh(const sConfigBase& what, int32_t nGroupID, float
     SetText("Lb_Desc", bIsKnown ? what.szStringDesc : DescriptionOf(what)); // else it says how one learns it
     SetText("Lb_Have", TextOf(YouHave, GetDirectorPack()->GetOwnedNum(ePackType::BagAndWarehouse, what.nID)));
     SetText("Lb_Learn", TextOf(bIsKnown ? Known : NotKnown));
+    if (engine::Object* pHeading = GetObject().Find("Img_ConditionTitle", engine::Need::Optional))
+        pHeading->SetActive(nGroupID != 0);
     RefreshLines(nGroupID, fCount);
 }
 

@@ -6,8 +6,8 @@
 #include <string>
 
 // What something costs or needs, line by line, with what there is of it: red where it isn't enough. Above it stands what it is
-// for, as far as the template has a place: "Img_Icon", "Lb_Name", "Lb_Desc", "Lb_Have" (how many of them the player has) and
-// "Lb_Learn" (whether the drawing is known).
+// for, as far as the template has a place: "Img_Icon", "Lb_Name", "Lb_Desc", "Lb_Have" (how many of them the player has),
+// "Lb_Learn" (whether the drawing is known) and "Img_ConditionTitle" (only where something is needed).
 class CUIConditionGroup : public engine::Component {
 public:
     // So many times of it.
