@@ -23,13 +23,17 @@ TEST_F(PlainListsTest, EachRowHasALineAndNoneIsLeftOver)
     lists.Get<CUIConsoleGroup>()->Refresh({{"one"}, {"two"}});
     lists.Get<CUIConsoleGroup>()->Refresh({{"three", red}});
     sEventConfig wheel;
+    wheel.nID = 7;
     wheel.szStringDesc = "The wheel turns";
-    lists.Get<CUIEventGroup>()->Refresh({{&wheel}});
+    int asked = 0;
+    lists.Get<CUIEventGroup>()->Refresh({{&wheel, {lists, [&](int32_t event) { asked = event; }}}});
     Frames(2);
     EXPECT_FALSE(IsSeen("Lines/ui_console_item:2"));
     EXPECT_EQ(TextOf("Lines/ui_console_item"), "three");
     EXPECT_EQ(lists.Find("Lines")->GetBelow<engine::Text>()->GetColor(), red);
     EXPECT_EQ(TextOf("Events/Lb_Desc"), "The wheel turns");
+    Tap("Events/ui_event_item");
+    EXPECT_EQ(asked, wheel.nID);
 }
 
 } // namespace

@@ -1,8 +1,10 @@
 #include "ui/item/plain_lists.h"
 
+#include "core/ui/ui_base.h"
 #include "core/ui/ui_parts.h"
 #include "data/event_config.h"
 #include "engine/object/register.h"
+#include "engine/ui/button.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 #include "ui/item/item_view.h"
@@ -37,6 +39,9 @@ void CUIEventGroup::Refresh(const std::vector<sUIEventNode>& listNode)
             continue;
         listLine[i]->Find("Lb_Desc")->Get<engine::Text>()->SetText(pConfig->szStringDesc);
         SetIcon(*listLine[i], "Img_Icon", pConfig->szIcon);
+        auto* pButton = listLine[i]->Get<engine::Button>();
+        pButton->clicked.Clear();
+        OnButtonClick(pButton, {*this, [onClick = listNode[i].onClickCallback, nID = pConfig->nID] { onClick(nID); }});
     }
     engine::RebuildLayout(GetObject());
 }

@@ -23,11 +23,12 @@ private:
     friend void Register(engine::ClassOf<CUIConsoleGroup>&);
 };
 
-// and things worth remembering, each with its picture.
+// and things worth remembering, each with its picture; a click tells which one it is.
 class CUIEventGroup : public engine::Component {
 public:
     struct sUIEventNode {
         const sEventConfig* pConfig = nullptr; // none: the line stays as it was
+        engine::Callback<void(int32_t nEventID)> onClickCallback;
     };
     void Refresh(const std::vector<sUIEventNode>& listNode);
 
