@@ -46,16 +46,18 @@ CEventAreaConfigLoader::CEventAreaConfigLoader()
         }
         return bRead;
     });
-    column("Param", "as many texts joined by + as in TargetType", [](R& row, CCell& cell) {
-        std::vector<std::string> listParam;
-        return cell.Read(listParam) &&
+    column.Always("Param", "as many texts joined by + as in TargetType", [](R& row, CCell& cell) {
+        std::vector<std::string> listParam(row.listConditionConfig.size());
+        return (cell.szText.empty() || cell.Read(listParam)) &&
                cell.Pair(row.listConditionConfig, listParam, [&](Condition& one, std::string& szParam) {
-                   int32_t nID = 0;
-                   if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::KillMonster_ID)
-                       cell.Names(eGameConfigType::Monster, nID);
-                   if (ParseNumber(szParam, nID) && one.eType == R::eTargetType::SceneObj_End)
-                       cell.Names(eGameConfigType::SceneObj, nID);
                    one.szParam = std::move(szParam);
+                   const bool bKill = one.eType == R::eTargetType::KillMonster_ID;
+                   if (!bKill && one.eType != R::eTargetType::SceneObj_End)
+                       return;
+                   int32_t nID = 0;
+                   if (!ParseNumber(one.szParam, nID))
+                       cell.Tell(fmt::format("事件区域条件配置出错，id = {}", cell.Key()));
+                   cell.Names(bKill ? eGameConfigType::Monster : eGameConfigType::SceneObj, nID);
                });
     });
     column("TargetMateriel", "as many integers joined by + as in TargetType", [](R& row, CCell& cell) {

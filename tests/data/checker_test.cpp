@@ -66,6 +66,8 @@ TEST(Checker, FindsEachKindOfFault)
         {"Condition.csv", "GroupID,Type,Param_1", "1,2,", "Param_1", "rows of this kind need it"},
         {"Condition.csv", "GroupID,Type,Param_1,Param_2,Param_3", "1,1,,0,1", "Param_1", "rows of this kind need it"},
         {"Condition.csv", "GroupID,Type,Param_1,Param_2,Param_3", "1,1,0,0,1x", "Param_3", "\"1x\" should be a number"},
+        {"EventArea.csv", "ID,TargetType,Param", "1,1+3,4O+", "Param", "事件区域条件配置出错，id = 1"},
+        {"EventArea.csv", "ID,TargetType,Param", "1,2,", "Param", "事件区域条件配置出错，id = 1"},
         {"SceneObjState.csv", "ID,Class,StateParam", "1,21,5=4+6", "StateParam", "Condition.csv has no 6"},
         {"TaskTrigger.csv", "ID,Type,TargetNum", "1,5,", "TargetNum", "it should be 1 or more"},
         {"Reply.csv", "Id,Type,Param,Next", "1,3,5+6,1+2", "Next", "Reply.csv has no 2"},
