@@ -50,10 +50,7 @@ struct CAction_ShowUIWnd : CActionBase {
     eResult Do(const std::string& szWnd)
     {
         const auto eWnd = CUIDefine::FindWnd(szWnd);
-        if (!eWnd)
-            return Failed;
-        CUIMgr::GetInstance().ShowWnd(*eWnd);
-        return Ended;
+        return eWnd && CUIMgr::GetInstance().ShowWnd(*eWnd) ? Ended : Failed;
     }
 };
 

@@ -174,6 +174,10 @@ TEST_F(GroupsTest, ActionsConcernPeople)
     EXPECT_TRUE(isOpen(CUIDefine::UI_Game_TaskReward));
     play(fmt::format("18,{},,", DORRIT));
     EXPECT_TRUE(isOpen(CUIDefine::UI_Game_Exchange));
+    play("16,UI_Game_Exchange,,");
+    EXPECT_FALSE(m_log.Has("CAction_ShowUIWnd OnExAction error")) << "it shows already";
+    play("16,UI_Game_WorkTable,,");
+    EXPECT_TRUE(m_log.Has("CAction_ShowUIWnd OnExAction error : 7")) << "a row can't say which table";
 }
 
 TEST_F(GroupsTest, ThingsAreAskedForAndTaken)

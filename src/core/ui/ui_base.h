@@ -142,7 +142,7 @@ class CUIWindow : public Base, public IShownFor<Data> {
 public:
     using sShowData = Data;
 
-    bool Show() override { return false; }
+    bool Show() override { return this->IsShown(); }
     bool Show(const Data& data) override
     {
         if (this->IsShown()) {
