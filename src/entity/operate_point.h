@@ -12,6 +12,7 @@ class COperatePointView;
 class COperateRoot : public engine::Component {
 public:
     virtual void OnClickOperate() {}
+    virtual void OnClickUnOperation() {} // what it answers while it can't be used; nobody asks for it yet
     virtual bool CanShowOperate() const { return true; }
 
     int32_t GetRootID() const { return m_nRootID; }

@@ -1,5 +1,7 @@
 #include "sceneobj/scene_obj_root.h"
 
+#include "core/client_global.h"
+#include "core/text/language_mgr.h"
 #include "engine/object/register.h"
 #include "entity/played.h"
 #include "sceneobj/scene_shadow.h"
@@ -96,6 +98,13 @@ void CSceneObjRoot_Door::BindShadow(int32_t nShadowID)
     m_pShadow = CSceneShadow::Find(nShadowID);
     if (m_pShadow)
         m_pShadow->InsertSceneObjRoot(*this);
+}
+
+void CSceneObjRoot_Door::OnClickUnOperation()
+{
+    constexpr int32_t TEXT_NO_USE = 1125;
+    CClientGlobal::Instance()->GetTipsSystem().ShowFlowTips(eTipsFlowLocate::Window, eTipsUrgentType::Warning,
+                                                            TextOf(TEXT_NO_USE));
 }
 
 void CSceneObjRoot_Door::ShowView(std::string_view szViewOrder, bool bImmediately)

@@ -47,6 +47,7 @@ public:
 class CSceneObjRoot_Door : public CSceneObjRoot {
 public:
     void BindShadow(int32_t nShadowID);
+    void OnClickUnOperation() override;
 
 protected:
     void ShowView(std::string_view szViewOrder, bool bImmediately) override;

@@ -121,6 +121,13 @@ TEST_F(PlacesTest, ADoorOpensForThePlayerAndFallsShutBehindHer)
     EXPECT_GT(leaf.LocalRotation(), 45);
 }
 
+TEST_F(PlacesTest, ADoorCanSayThatItCannotBeUsed)
+{
+    Make("<template name='t'><o><CSceneObjRoot_Door/></o></template>").Get<COperateRoot>()->OnClickUnOperation();
+    Frames();
+    EXPECT_EQ(TextOf("UI_Common_Tips"), "This door can't be used now");
+}
+
 // She may go down by it; the way stays open.
 TEST_F(PlacesTest, WhoPressesOnAsTheFlapOpensKeepsTheStairs)
 {
