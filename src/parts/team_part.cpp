@@ -1,6 +1,8 @@
 #include "parts/team_part.h"
 
+#include "combat/fight_part.h"
 #include "core/event/listen.h"
+#include "core/text/language_mgr.h"
 #include "entity/entity_system.h"
 
 static const CPartMaker<CTeamPart> s_maker{eEntityType::Director};
@@ -50,6 +52,22 @@ void CTeamPart::AddRecruitCharacter(uint64_t uCharacterUID)
 {
     if (std::ranges::find(m_listRecruitCharacters, uCharacterUID) == m_listRecruitCharacters.end())
         m_listRecruitCharacters.push_back(uCharacterUID);
+}
+
+bool CTeamPart::IsRecruitCharacterExist(int32_t nConfigID, uint64_t& uCharacterUID) const
+{
+    const uint64_t uUID = CharacterOf(nConfigID);
+    uCharacterUID = std::ranges::count(m_listRecruitCharacters, uUID) ? uUID : 0;
+    return uCharacterUID != 0;
+}
+
+bool CTeamPart::IsCharacterCanGoOut(uint64_t uCharacterUID, std::string& szReason) const
+{
+    constexpr int32_t TEXT_DEAD = 1721;
+    const CCharacter* pCharacter = Character(uCharacterUID);
+    const auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr;
+    szReason = pFight && pFight->IsDead() ? TextOf(TEXT_DEAD) : "";
+    return pFight && !pFight->IsDead();
 }
 
 // Somebody must be in the player's hands, whatever a save says.

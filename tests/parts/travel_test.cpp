@@ -1,6 +1,8 @@
 #include "data/fields/director.h"
+#include "data/fields/unit.h"
 #include "entity/director.h"
 #include "parts/map_part.h"
+#include "parts/team_part.h"
 #include "parts/vehicle_part.h"
 #include "support/game_test.h"
 
@@ -26,6 +28,23 @@ TEST_F(TravelTest, WaysLeadOneWayAndMayBeShut)
     EXPECT_FALSE(map.GetCanThrough(1, 3));
     EXPECT_TRUE(map.IsAreaConnect(3, 6));
     EXPECT_FALSE(map.GetCanThrough(3, 6)) << "there, but shut";
+}
+
+TEST_F(TravelTest, WhoHasJoinedGoesOutAlive)
+{
+    auto& team = *m_director->GetPart<CTeamPart>();
+    CCharacter& second = *CCharacter::create(sEntityCharacterBuild(2));
+    uint64_t who = 7;
+    std::string reason = "none yet";
+    EXPECT_FALSE(team.IsRecruitCharacterExist(2, who));
+    EXPECT_FALSE(team.IsCharacterCanGoOut(who, reason));
+    EXPECT_EQ(reason, "");
+    team.AddRecruitCharacter(second.GetUID());
+    EXPECT_TRUE(team.IsRecruitCharacterExist(2, who));
+    EXPECT_TRUE(team.IsCharacterCanGoOut(who, reason));
+    second.SetPropNum(CPropValue::Original, UnitField_Hp_Cur, 0);
+    EXPECT_FALSE(team.IsCharacterCanGoOut(who, reason));
+    EXPECT_NE(reason, "");
 }
 
 // A better one gives its own bonuses instead of the old ones, not besides them.
