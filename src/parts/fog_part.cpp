@@ -41,6 +41,27 @@ float CFogPart::GetGridVisibility(glm::ivec2 v2Grid) const
     return IsInArrayRange(v2Grid) ? float(m_arrayGrid[Index(v2Grid)]) / 255 : 0;
 }
 
+CFogPart::eGridStatus CFogPart::GetGridStatus(glm::ivec2 v2Grid) const
+{
+    return IsInArrayRange(v2Grid) ? eGridStatus(m_arrayGrid[Index(v2Grid)]) : eGridStatus::Invisible;
+}
+
+void CFogPart::SetGridStatus(glm::ivec2 v2Grid, eGridStatus eStatus)
+{
+    if (IsInArrayRange(v2Grid))
+        m_arrayGrid[Index(v2Grid)] = uint8_t(eStatus);
+}
+
+float CFogPart::GetGridAlphaAround(glm::ivec2 v2Grid, int nRange) const
+{
+    int nVisible = 0;
+    for (int x = -nRange; x < nRange; ++x) {
+        for (int y = -nRange; y < nRange; ++y)
+            nVisible += GetGridStatus(v2Grid + glm::ivec2(x, y)) == eGridStatus::Visible;
+    }
+    return float(nVisible) / float(4 * nRange * nRange);
+}
+
 // Between the middles of the cells it goes over from one to the next.
 float CFogPart::GetVisibilityAt(glm::vec2 v2Grid) const
 {
@@ -64,7 +85,7 @@ void CFogPart::OnTargetChangePos(const glm::vec2& v2WorldPos)
             const glm::ivec2 v2Grid = (v2WorldPos - FOG_CLEAR_AROUND_CHARACTER) / m_v2Cell + glm::vec2(x, y);
             if (!IsInArrayRange(v2Grid))
                 continue;
-            const float fPart = glm::distance(v2WorldPos, glm::vec2(v2Grid) * m_v2Cell) / FOG_CLEAR_AROUND_CHARACTER;
+            const float fPart = glm::distance(v2WorldPos, Grid2World(v2Grid)) / FOG_CLEAR_AROUND_CHARACTER;
             uint8_t& uSeen = m_arrayGrid[Index(v2Grid)];
             uSeen = std::max(uSeen, uint8_t(std::min(fPart, 1.0f) * 255));
         }

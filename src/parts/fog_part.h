@@ -15,6 +15,15 @@ public:
     engine::Texture& GetMaskFogTexture();
     // 0 to 1, of a cell; outside there is nothing.
     float GetGridVisibility(glm::ivec2 v2Grid) const;
+    // Its corner in the place.
+    glm::vec2 Grid2World(glm::ivec2 v2Grid) const { return glm::vec2(v2Grid) * m_v2Cell; }
+
+    // For a place whose cells are seen or not, and nothing between: they are kept in the same grid. No place is like that yet.
+    enum class eGridStatus : uint8_t { Invisible = 0, Visible = 1 };
+    eGridStatus GetGridStatus(glm::ivec2 v2Grid) const;
+    void SetGridStatus(glm::ivec2 v2Grid, eGridStatus eStatus);
+    // The visible part, 0 to 1, of the square that reaches so many cells to each side of its corner.
+    float GetGridAlphaAround(glm::ivec2 v2Grid, int nRange) const;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;
     bool OnExportDataToDB(sDBEntityBase& record) override;

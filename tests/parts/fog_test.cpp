@@ -50,4 +50,16 @@ TEST_F(FogTest, ClearsUpWhereThePlayerGoesAndStaysClear)
     EXPECT_NEAR(mask.AlphaAt({0.9f, 0.9f}), 0.65f * 255, 1);
 }
 
+TEST_F(FogTest, CellsCanBeSeenOrNotAndNothingBetween)
+{
+    using eStatus = CFogPart::eGridStatus;
+    m_fog->SetGridStatus({15, 5}, eStatus::Visible);
+    m_fog->SetGridStatus({16, 5}, eStatus::Visible);
+    EXPECT_EQ(m_fog->GetGridStatus({15, 5}), eStatus::Visible);
+    EXPECT_EQ(m_fog->GetGridStatus({16, 5}), eStatus::Invisible) << "there is no such cell";
+    EXPECT_EQ(m_fog->GetGridAlphaAround({16, 6}, 1), 0.25f);
+    EXPECT_EQ(m_fog->GetGridAlphaAround({15, 5}, 1), 0.25f);
+    EXPECT_EQ(m_fog->GetGridAlphaAround({14, 4}, 1), 0);
+}
+
 } // namespace
