@@ -90,6 +90,18 @@ bool CPlotCommandMgr::Play(int32_t nPlotID, engine::Callback<void()> onEnd)
     return true;
 }
 
+void CPlotCommandMgr::PauseCurPlot()
+{
+    if (s_pCurPlotGroup)
+        ++s_pCurPlotGroup->m_nPause;
+}
+
+void CPlotCommandMgr::ResumeCurPlot()
+{
+    if (s_pCurPlotGroup && s_pCurPlotGroup->m_nPause > 0)
+        --s_pCurPlotGroup->m_nPause;
+}
+
 void CPlotCommandMgr::BreakOffCurPlot()
 {
     StopCurPlot();

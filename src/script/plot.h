@@ -62,7 +62,7 @@ public:
     engine::Callback<void()> Hold();
     // The same, until this happens.
     void HoldUntil(eMSG::EVENT eEvent);
-    bool IsPause() const { return !m_listHold.empty(); }
+    bool IsPause() const { return m_nPause > 0 || !m_listHold.empty(); }
 
 protected:
     // In seconds. A row that comes later never does, and the log tells.
@@ -89,6 +89,7 @@ private:
     float m_fTimeCount = 0;
     std::vector<std::unique_ptr<CPlotCommand>> m_listCommand;
     std::vector<std::unique_ptr<sHold>> m_listHold;
+    int m_nPause = 0; // holds of those outside of it
     engine::Callback<void()> m_onEndCallback;
 };
 
@@ -101,6 +102,9 @@ public:
     static bool Play(int32_t nPlotID, engine::Callback<void()> onEnd = {});
     static bool IsPlaying() { return s_pCurPlotGroup != nullptr; }
     static inline engine::Event<> OnEnded; // one has ended; another one may play already
+    // For those outside of the plot. As often paused, as often resumed; nothing in the game does so yet.
+    static void PauseCurPlot();
+    static void ResumeCurPlot();
     static void BreakOffCurPlot();
     // After its last row a plot still takes a moment, in which the player may go about already.
     static void EndIfOver();

@@ -119,7 +119,11 @@ TEST_F(PlotTest, StandsStillUntilAllWhoHoldItLetGo)
     first();
     Seconds(2);
     EXPECT_EQ(s_played, "a") << "there were two";
+    CPlotCommandMgr::PauseCurPlot();
     s_hold();
+    Seconds(2);
+    EXPECT_EQ(s_played, "a") << "somebody else holds it, too";
+    CPlotCommandMgr::ResumeCurPlot();
     Seconds(2);
     EXPECT_EQ(s_played, "ab|");
 }
