@@ -113,6 +113,12 @@ TEST_F(AnimatorTest, JudgesItsParametersOnceAFrame)
     Play("Attack"); // the second blow begins anew
     Frames(6);
     EXPECT_EQ(m_relay.heard, (std::vector<std::string>{"hit", "hit"}));
+    m_relay.heard.clear();
+    for (int i = 0; i < 30; ++i) {
+        Play("Attack"); // whoever goes on asking sees one blow
+        Frames(1);
+    }
+    EXPECT_EQ(m_relay.heard, (std::vector<std::string>{"hit", "end"}));
     m_animator.SetTrigger("Throw"); // nothing answers to it
     Play("Idle");
     Frames(2);

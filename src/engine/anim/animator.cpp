@@ -167,7 +167,7 @@ size_t Animator::Wanted() const
     uint32_t newest = m_judged;
     for (size_t i = 0; i < states.size(); ++i) {
         const Parameter& parameter = m_parameters[i];
-        const bool plays = i == m_state && !states[i].trigger;
+        const bool plays = states[i].trigger ? parameter.wasOn : i == m_state;
         if (parameter.on && parameter.told > newest && !plays && m_controller->ClipOf(i)) {
             wanted = i;
             newest = parameter.told;
@@ -234,7 +234,7 @@ void Animator::Advance(float seconds)
     m_judged = m_tellings;
     for (size_t i = 0; i < m_parameters.size(); ++i) {
         if (controller->States()[i].trigger && controller->ClipOf(i))
-            m_parameters[i].on = false;
+            m_parameters[i].wasOn = std::exchange(m_parameters[i].on, false);
     }
     for (size_t i = 1; i < m_playing.size(); ++i)
         m_playing[i].time += seconds;

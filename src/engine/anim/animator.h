@@ -10,9 +10,9 @@ namespace engine {
 //   <Animator controller="Wildboar"><look name="open" sprite="unit_hive_open"/></Animator>
 //
 // What it is told counts when the frame comes to the animators, once: a bool that went false and true again meanwhile
-// restarts nothing, a trigger that was set and reset plays nothing, and of several wishes the last one wins. A clip's
-// moments are told after that, all of them and in order, however long the frame was; what is left of them when something
-// else is asked for is dropped.
+// restarts nothing, a trigger that was set and reset plays nothing, one that is set in every frame plays once, and of
+// several wishes the last one wins. A clip's moments are told after that, all of them and in order, however long the frame
+// was; what is left of them when something else is asked for is dropped.
 //
 // Switched off, it stands still, and keeps its state and what it is told. While another animator runs on one of its parts,
 // that one moves the part and what is below it: legs that walk one way while the body aims another.
@@ -52,6 +52,7 @@ private:
 
     struct Parameter {
         bool on = false;
+        bool wasOn = false; // a trigger, in the frame before
         uint32_t told = 0; // the how manieth wish it was
     };
     struct Playing {
