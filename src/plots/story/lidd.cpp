@@ -107,6 +107,15 @@ struct CPlotGroup_Cunzhuang_2510 : CPlotCommandGroup {
 };
 const CPlotMaker<CPlotGroup_Cunzhuang_2510> s_2510(2510);
 
+// Lidd. He says excuse me to the door, and goes to where he will wait for her.
+struct CPlotGroup_Cunzhuang_2511 : CPlotCommandGroup {
+    CPlotGroup_Cunzhuang_2511() : CPlotCommandGroup(2)
+    {
+        Add<CPlotCommand_WayfenAgent_NPC>(0, 2, Npc{2520}, eMoveType::Run, Point(17.6, 32.7), 0);
+    }
+};
+const CPlotMaker<CPlotGroup_Cunzhuang_2511> s_2511(2511);
+
 // Lidd. Paroled to her, he talks at the edge of the village until the fog lifts, and there lies the old ore line.
 struct CPlotGroup_Cunzhuang_2515 : CPlotCommandGroup {
     CPlotGroup_Cunzhuang_2515() : CPlotCommandGroup(10)
