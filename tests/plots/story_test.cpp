@@ -8,6 +8,7 @@
 #include "entity/game_world.h"
 #include "entity/played.h"
 #include "parts/task_part.h"
+#include "plots/alive.h"
 #include "plots/commands/screen.h"
 #include "plots/commands/world.h"
 #include "sceneobj/scene_obj.h"
@@ -162,6 +163,18 @@ TEST_F(StoryTest, APromiseShowsRightAfterItsTalk)
         windows.HideWnd(CUIDefine::UI_Game_TaskDetail);
         EXPECT_FALSE(IsAnybodyHeld()) << readsTasks;
     }
+}
+
+TEST_F(StoryTest, WhoIsPromisedSomethingLooksAtHer)
+{
+    constexpr int LIDD = 25, JUNE = 250016, JUNE_COMES_OUT = 2506;
+    CGameWorld::Active()->GoToScene(LIDD, LIDD);
+    SetAliveState(JUNE, eMonsterAliveState::Live);
+    CPlotCommandMgr::Play(JUNE_COMES_OUT);
+    engine::RunFrame(0.1f);
+    const engine::Object& june = *FigureOf(Npc{JUNE});
+    const glm::vec2 way = Played::Character()->GetPlayerPos() - june.Position();
+    EXPECT_NEAR(glm::degrees(std::atan2(way.y, way.x)), std::remainder(june.Rotation(), 360), 1);
 }
 
 TEST_F(StoryTest, WhoComesFromFarAwayIsSeen)

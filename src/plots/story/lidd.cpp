@@ -74,7 +74,7 @@ const CPlotMaker<CPlotGroup_Cunzhuang_2505> s_2505(2505);
 
 // Lidd. June has come out for a tin of peaches, and is promised more.
 struct CPlotGroup_Cunzhuang_2506 : CPromisePlot {
-    CPlotGroup_Cunzhuang_2506() : CPromisePlot(Reply{100500}, 1019) {}
+    CPlotGroup_Cunzhuang_2506() : CPromisePlot(Npc{250016}, Reply{100500}, 1019) {}
 };
 const CPlotMaker<CPlotGroup_Cunzhuang_2506> s_2506(2506);
 

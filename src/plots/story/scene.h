@@ -63,10 +63,12 @@ struct CFilmPlot : CStoryScene {
 // Somebody has come out for something, and is promised it by this action: right after the talk, or else she could open a map
 // behind it, or go home. Whoever stands about there waits as long.
 struct CPromisePlot : CPlotCommandGroup {
-    CPromisePlot(Reply talk, int32_t nAction) : CPlotCommandGroup(1)
+    CPromisePlot(Npc who, Reply talk, int32_t nAction) : CPlotCommandGroup(1)
     {
         Add<CPlotCommand_AI_Stop>(0);
         Add<CPlotCommand_Character_SetState>(0, eCharacterState::Idle); // else she might go home in the middle of it
+        Add<CPlotCommand_Rotate_Player2NPC>(0, 0, who);
+        Add<CPlotCommand_Rotate_NPC2Player_Keep>(0, 0, who);
         Add<CPlotCommand_Dialog>(0, talk);
         Add<CPlotCommand_Action>(0.01, nAction);
         Add<CPlotCommand_AI_Resume>(0.01);

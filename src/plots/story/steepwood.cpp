@@ -28,7 +28,7 @@ const CPlotMaker<CPlotGroup_XiaoSenLin_701> s_701(701);
 
 // Steepwood. Otto has come out of the signal box, and is promised something.
 struct CPlotGroup_XiaoSenLin_702 : CPromisePlot {
-    CPlotGroup_XiaoSenLin_702() : CPromisePlot(Reply{100510}, 1018) {}
+    CPlotGroup_XiaoSenLin_702() : CPromisePlot(Npc{40010}, Reply{100510}, 1018) {}
 };
 const CPlotMaker<CPlotGroup_XiaoSenLin_702> s_702(702);
 
