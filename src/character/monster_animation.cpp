@@ -38,6 +38,8 @@ void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, en
 
 void CMonsterAnimation::PlayHurt()
 {
+    if (!m_pAnimator) // it has stood still so far
+        InitAnimation();
     if (m_pAnimator) {
         m_pAnimator->Play("Hurt");
         m_pAnimator->HoldPicture(HURT_STOP);

@@ -19,6 +19,10 @@ protected:
         return CGameWorld::Active()->GetCurScene()->GetSceneGameObjRoot()->GetBelow<CComIndicatorBase>();
     }
     bool IsHurt() const { return HPOf(Ines()) < m_hp; }
+    static int64_t Heard(std::string_view szSound)
+    {
+        return std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound);
+    }
 
     const int m_hp = HPOf(Ines());
 };
@@ -56,6 +60,7 @@ TEST_F(FightTest, ABoarRunsOffAndThenIntoYou)
     EXPECT_LT(Between(boar, {12, 9}), 0.1f) << "it wants to be left alone";
     Hit(boar, 1);
     Seconds(0.6f);
+    EXPECT_EQ(Heard("sound_monster_boar_hit.mp3"), 1);
     EXPECT_GT(Between(boar, {10, 9}), 2.3f);
     ASSERT_TRUE(WaitUntil([] { return Mark(); }));
     const glm::vec2 v2Start = boar.GetObject().Position();
@@ -174,9 +179,7 @@ TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
     Hit(Put("monster_Wildboar", BOAR, {14, 9}), 10000);
     Summon(BOAR, "monster_Wildboar", {12, 9}, {})->GetMonster()->RecordAliveStateID(eMonsterAliveState::DeadBody);
     Seconds(0.5f);
-    EXPECT_EQ(
-        std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_boar_dead.mp3", &engine::PlayedSound::sound),
-        1);
+    EXPECT_EQ(Heard("sound_monster_boar_dead.mp3"), 1);
 }
 
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
