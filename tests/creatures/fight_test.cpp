@@ -63,6 +63,7 @@ TEST_F(FightTest, ABoarRunsOffAndThenIntoYou)
     EXPECT_EQ(Heard("sound_monster_boar_hit.mp3"), 1);
     EXPECT_GT(Between(boar, {10, 9}), 2.3f);
     ASSERT_TRUE(WaitUntil([] { return Mark(); }));
+    EXPECT_EQ(Heard("sound_monster_boar_warning.mp3"), 1);
     const glm::vec2 v2Start = boar.GetObject().Position();
     ASSERT_TRUE(WaitUntil([this] { return IsHurt(); }));
     const int hp = HPOf(Ines());
