@@ -1,6 +1,7 @@
 #include "combat/buff_part.h"
 #include "combat/monster_shell.h"
 #include "creatures/brood.h"
+#include "engine/audio/mixer.h"
 #include "support/creature_test.h"
 
 namespace {
@@ -184,6 +185,9 @@ TEST_F(BroodTest, TheBigOnesNetComesBeforeHerCall)
         Frames();
     }
     EXPECT_EQ(listAct, (std::vector<int>{Net, Call}));
+    EXPECT_EQ(std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_spidermother_call.mp3",
+                                 &engine::PlayedSound::sound),
+              1);
     EXPECT_TRUE(CGameWorld::Active()->GetCurScene()->GetSceneGameObjRoot()->GetBelow<CFlyObj_BossSpiderShell>());
     Endure(4);
     EXPECT_GE(Young().size(), 2);
