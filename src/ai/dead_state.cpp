@@ -4,9 +4,13 @@
 
 void CMonsterState_Dead::OnActive()
 {
+    constexpr float AT_ONCE = 100;
     CMonsterState_Movement::OnActive();
     StopAllRoutines();
-    m_pOwner->PlayAnim(eMonsterAnimationState::Dead, 1, {}, {*this, &CMonsterState_Dead::OnDeadEndCallback});
+    // Who has lain there for a while doesn't fall again.
+    const bool bFalls = m_pOwner->GetMonster()->GetCurAliveStateEnum() != eMonsterAliveState::DeadBody;
+    m_pOwner->PlayAnim(eMonsterAnimationState::Dead, bFalls ? 1 : AT_ONCE, {},
+                       {*this, &CMonsterState_Dead::OnDeadEndCallback});
     m_listening += On<eMSG::Game_Unit_DestroyDeadBody>(*this, &CMonsterState_Dead::OnExecute);
 }
 

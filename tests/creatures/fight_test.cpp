@@ -178,8 +178,10 @@ TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
 {
     engine::Mixer::Get().ForgetPlayed();
     Hit(Put("monster_Wildboar", BOAR, {14, 9}), 10000);
-    Summon(BOAR, "monster_Wildboar", {12, 9}, {})->GetMonster()->RecordAliveStateID(eMonsterAliveState::DeadBody);
+    const CMonsterRoot* pBody = Summon(BOAR, "monster_Wildboar", {12, 9}, {});
+    pBody->GetMonster()->RecordAliveStateID(eMonsterAliveState::DeadBody);
     Seconds(0.5f);
+    EXPECT_GT(pBody->GetObject().GetBelow<engine::Animator>()->Time(), 0.8f) << "nor does it fall again";
     EXPECT_EQ(Heard("sound_monster_boar_dead.mp3"), 1);
 }
 
