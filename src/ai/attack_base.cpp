@@ -38,11 +38,19 @@ void CMonsterState_AttackBase::OnActive()
 
 void CMonsterState_AttackBase::EnterAttackState()
 {
+    Shout();
     if (!m_pOwner->GetCurTarget())
         return GoToExitState();
     LookAtTarget();
     ShowRangeATK();
     DrawBack();
+}
+
+void CMonsterState_AttackBase::Shout()
+{
+    constexpr int32_t GAP = 3;
+    if (m_nShoutCount++ % GAP == 0)
+        m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Attack);
 }
 
 void CMonsterState_AttackBase::DrawBack()

@@ -27,6 +27,8 @@ protected:
     virtual const BuffChances& GetAttackBuffs() const = 0;
 
     virtual void EnterAttackState();
+    // Some shout while they fight: at the first attack, and then at every third.
+    virtual void Shout();
     // For so long; then it starts.
     void DrawBack();
     virtual void ShowRangeATK() {}
@@ -69,6 +71,7 @@ private:
     const int32_t m_nAttackIndex;
     const std::optional<sEndRule> m_endRule;
     int32_t m_nCurComboCount = 1;
+    int32_t m_nShoutCount = 0;
     engine::TweenHandle m_dash;
 };
 

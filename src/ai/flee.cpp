@@ -13,6 +13,7 @@ void CMonsterState_FleeBase::OnActive()
     StopDestination();
     if (const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
         pAnimation->PlayFleeSound();
+    m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Flee);
     StartFlee();
 }
 

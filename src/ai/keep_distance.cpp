@@ -151,6 +151,7 @@ float CMonsterState_KeepDistance::GetDistanceToTarget() const
 void CMonsterState_TimedFollow::OnActive()
 {
     CMonsterState_Follow::OnActive();
+    m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Follow);
     m_listening += After(engine::Random(Tuning().Follow_fTime_Min, Tuning().Follow_fTime_Max), *this,
                          &CMonsterState_TimedFollow::GoToExitState);
 }

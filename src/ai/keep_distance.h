@@ -53,7 +53,7 @@ protected:
     bool IsFollowing() const override { return true; }
 };
 
-// The same, and it attacks again after a while.
+// The same, with a word for him; and it attacks again after a while.
 class CMonsterState_TimedFollow : public CMonsterState_Follow {
 protected:
     void OnActive() override;

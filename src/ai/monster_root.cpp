@@ -434,6 +434,13 @@ void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) co
     pHeadTalk->Murmur({.szText = TextOf(nText), .fKeepTime = fKeepTime});
 }
 
+void CMonsterRoot::SayInTurn(const std::vector<int32_t>& listText) const
+{
+    const CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
+    if (pHeadTalk && pHeadTalk->IsItsTurn())
+        Say(listText);
+}
+
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)
 {
     if (v2Dir != glm::vec2(0))

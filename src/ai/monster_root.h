@@ -110,6 +110,8 @@ public:
     void AddHPToMax();
     // One of these texts, over its head. Who has no bubble there says nothing.
     void Say(const std::vector<int32_t>& listText, float fKeepTime = 0) const;
+    // The same, if the player can read it and reads nobody else.
+    void SayInTurn(const std::vector<int32_t>& listText) const;
 
     void LookTo(glm::vec2 v2Dir);
     void MoveBack(glm::vec2 v2Dir, float fDist, bool bRotate);

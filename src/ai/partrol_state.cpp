@@ -1,7 +1,9 @@
 #include "ai/partrol_state.h"
 
 #include "ai/monster_root.h"
+#include "combat/hunted.h"
 #include "core/space/scene_grid_mgr.h"
+#include "engine/app/random.h"
 
 void CMonsterState_Partrol::OnCreate()
 {
@@ -15,12 +17,25 @@ void CMonsterState_Partrol::OnActive()
     LeaveGrid();
     if (!m_pOwner->GetFightPart()->HasTarget() && CheckSceneGrid())
         return;
+    if (!m_pOwner->GetMonster()->GetConfig().listTalk_Walk.empty())
+        m_listening += Every(engine::Random(15.0f, 45.0f), *this, &CMonsterState_Partrol::SmallTalk);
     StartPartrol();
 }
 
 void CMonsterState_Partrol::StartPartrol()
 {
     m_pPartolBehavior->OnActive();
+}
+
+void CMonsterState_Partrol::SmallTalk()
+{
+    if (IsPlayerHunted())
+        return;
+    const sMonsterConfig& config = m_pOwner->GetMonster()->GetConfig();
+    std::vector<int32_t> listText = config.listTalk_Walk;
+    if (m_pOwner->GetMonster()->GetEntityType() != eEntityType::NPC) // who says the rest when he is met
+        std::ranges::copy(config.listTalk_Talk, std::back_inserter(listText));
+    m_pOwner->SayInTurn(listText);
 }
 
 void CMonsterState_Partrol::OnShutDown()

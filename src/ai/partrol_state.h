@@ -21,6 +21,8 @@ protected:
     void OnShutDown() override;
     void OnDestinationReached(bool bArrived) override;
     virtual void StartPartrol();
+    // Now and then it says something to itself or to its friends.
+    virtual void SmallTalk();
     // Falls asleep where the player can't see it.
     virtual bool CheckSceneGrid();
 

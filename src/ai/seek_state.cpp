@@ -5,11 +5,14 @@
 
 void CMonsterState_Seek::OnActive()
 {
+    constexpr float LONG_CHASE = 3;
     CMonsterState_Movement::OnActive();
     if (m_pOwner->GetFightTime() == 0)
         m_pOwner->SetFightTime(engine::time::Now());
     m_fLastTarget = engine::time::Now();
     m_listening += Every(0.3f, *this, &CMonsterState_Seek::OnTimer);
+    if (Tuning().Follow_fTime_Max == 0) // who keeps its distance speaks then
+        m_listening += After(LONG_CHASE, *this, &CMonsterState_Seek::CallAfterTarget);
     RunTo(Target());
     if (TickTransitions() || !m_pOwner->GetCurTarget())
         return;
@@ -34,6 +37,12 @@ void CMonsterState_Seek::OnTimer()
     }
 }
 
+void CMonsterState_Seek::CallAfterTarget()
+{
+    if (m_pOwner->GetCurTarget())
+        m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Follow);
+}
+
 glm::vec2 CMonsterState_Seek::Target() const
 {
     const engine::Object* pTarget = m_pOwner->GetCurTarget();
@@ -51,4 +60,12 @@ void CMonsterState_Seek::OnDestinationReached(bool bArrived)
     CMonsterState_Movement::OnDestinationReached(bArrived);
     if (m_pOwner->GetCurTarget())
         GoToExitState();
+}
+
+void CMonsterState_Seek_Warning::OnActive()
+{
+    const double fFightTime = m_pOwner->GetFightTime();
+    if (fFightTime == 0 || fFightTime == engine::time::Now()) // it was struck just now
+        m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
+    CMonsterState_Seek::OnActive();
 }

@@ -19,8 +19,19 @@ protected:
     virtual bool RunTo(glm::vec2 v2Point);
 
 private:
+    void CallAfterTarget();
+
     const std::optional<int32_t> m_nStopDistance;
     double m_fLastTarget = 0; // when it last had one
 };
 
 class CMonsterState_Seek_Wildboar : public CMonsterState_Seek {};
+
+// The same, and whoever ends its peace hears a word of warning first.
+class CMonsterState_Seek_Warning : public CMonsterState_Seek {
+public:
+    using CMonsterState_Seek::CMonsterState_Seek;
+
+protected:
+    void OnActive() override;
+};

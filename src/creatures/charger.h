@@ -45,6 +45,7 @@ struct CActiveChargerRoot : CChargerRoot<CMonsterState_AttackMoveFront_YeNiu, CM
 
 // Those who never run off first.
 struct sChargingHunter : sHunter {
+    using Seek = CMonsterState_Seek_Warning;
     using Attack = CMonsterState_AttackMoveFront;
     static constexpr float fLeash = 0;
 };

@@ -66,6 +66,7 @@ public:
     using CMonsterState_Act::CMonsterState_Act;
 
 protected:
+    void Shout() override { m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Warning); }
     void OnStartAttack() override
     {
         using Data = CMonsterBehaviorData_EGuiWang;

@@ -65,6 +65,7 @@ public:
     using CMonsterState_Act::CMonsterState_Act;
 
 protected:
+    void Shout() override {} // nobody is to notice
     void OnAttackEventCallback() override
     {
         constexpr float BEFORE_HER = 0.2f;

@@ -49,7 +49,9 @@ struct CTransiton_Jiatelin_Follow2Call : CTransition_HP<CTransitionBase_TimeCoun
     using CTransition_HP::CTransition_HP;
 };
 
-struct CMonsterState_AttackShootSector_Jiatelin : CMonsterState_AttackSectorFrontKeep {};
+struct CMonsterState_AttackShootSector_Jiatelin : CMonsterState_AttackSectorFrontKeep {
+    void Shout() override {} // it speaks for itself
+};
 struct CMonsterState_AttackShootCrazy_Jiatelin : CShoutingAttack<CMonsterState_AttackSectorFrontKeep> {
     using CShoutingAttack::CShoutingAttack;
 };

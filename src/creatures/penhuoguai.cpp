@@ -47,7 +47,7 @@ protected:
     {
         machine.FromAny<CTransition_AnyState_Dead>(Dead);
         machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, PENHUOGUAI.Dist_nEnterSeek);
-        machine.AddState<CMonsterState_Seek>(Seek, Attack_1)
+        machine.AddState<CMonsterState_Seek_Warning>(Seek, Attack_1)
             .Leashed(QuitFight, 0.2f, PENHUOGUAI.Dist_nEnterQuitFight)
             .To<CTransitionBase_TimeCount>(Attack_2, 0.2f, CMonsterBehaviorData_Penhuoguai::Attack_Shoot_EnterTime);
         machine.AddState<CMonsterState_AttackSectorFrontKeep>(Attack_1, Seek);

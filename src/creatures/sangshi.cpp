@@ -66,6 +66,7 @@ struct CMonsterState_Dead_Sangshi1xinshou : CMonsterState_Dead {};
 namespace {
 
 struct sSangshi1 : sHunter {
+    using Seek = CMonsterState_Seek_Warning;
     using Attack = CMonsterState_AttackFrontSector_Sangshi1;
     static constexpr float fSight = 0.2f;
     static constexpr float fLeash = 0.2f;

@@ -45,6 +45,7 @@ struct CMonsterState_Follow_Yuanchengsangshi : CMonsterState_TimedFollow {};
 namespace {
 
 struct sYuanchengsangshi : sHunter {
+    using Seek = CMonsterState_Seek_Warning;
     using Attack = CMonsterState_AttackShoot_Yuanchengsangshi;
     using Follow = CMonsterState_Follow_Yuanchengsangshi;
 };

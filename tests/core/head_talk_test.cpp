@@ -169,6 +169,17 @@ TEST_F(BubbleTest, NeighboursCanBothBeReadAndWhoMurmursGivesWay)
     EXPECT_FALSE(Meet(BoxOnScreen(*world.Find("A")), BoxOnScreen(*world.Find("B"))));
 }
 
+TEST_F(BubbleTest, WhoMurmurInACrowdTakeTurns)
+{
+    engine::Object& world =
+        MakeInWorld(Bubble("A", "pos='-150 0' size='200 60'") + Bubble("B", "pos='150 0' size='200 60'"));
+    auto &one = *world.Find("A")->Get<CUIHeadTalk>(), &other = *world.Find("B")->Get<CUIHeadTalk>();
+    one.Murmur({"First pull, then laugh."});
+    EXPECT_FALSE(one.IsItsTurn() || other.IsItsTurn());
+    Seconds(4.1f);
+    EXPECT_TRUE(one.IsItsTurn() && other.IsItsTurn());
+}
+
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)
 {
     engine::Object& root =

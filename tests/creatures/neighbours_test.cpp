@@ -151,6 +151,24 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
     }
 }
 
+TEST_F(NeighboursTest, MurmurOnPatrolWarnAndShout)
+{
+    constexpr int MINER = 350101;
+    CMonsterRoot& miner = Put("monster_KuanggongZombie", MINER, {17, 9});
+    const sMonsterConfig& config = miner.GetMonster()->GetConfig();
+    const auto says = [&](const std::vector<int32_t>& listText) {
+        const auto& bubble = miner.GetMonster()->GetHeadTalk()->GetObject();
+        const auto isSaid = [&](int32_t id) { return TextOf(id) == bubble.GetBelow<engine::Text>()->GetText(); };
+        return Endure(50, [&] { return Speaks(miner) && std::ranges::any_of(listText, isSaid); });
+    };
+    GoTo({11, 9});
+    EXPECT_TRUE(Endure(50, [&] { return Speaks(miner); }));
+    EXPECT_TRUE(WaitUntil([&] { return !Speaks(miner); }));
+    Hit(miner, 1);
+    EXPECT_TRUE(says(config.listTalk_Warning));
+    EXPECT_TRUE(says(config.listTalk_Attack));
+}
+
 TEST_F(NeighboursTest, WhoWarnedSomebodyThatFellGoesBackToHisPlace)
 {
     enum { Partrol, QuitFight, Warning };

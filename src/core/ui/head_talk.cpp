@@ -4,6 +4,7 @@
 #include "core/ui/keeps_clear.h"
 #include "engine/app/posted.h"
 #include "engine/app/time.h"
+#include "engine/draw/screen.h"
 #include "engine/object/object.h"
 #include "engine/object/rect.h"
 #include "engine/object/register.h"
@@ -76,6 +77,18 @@ void CUIHeadTalk::Murmur(const sTalkData& data)
     PushContent({data});
     m_bMurmurs = true;
     Play();
+}
+
+bool CUIHeadTalk::IsItsTurn() const
+{
+    const auto isOnScreen = [](const CUIHeadTalk& talk) {
+        return Meet(BoxOnScreen(talk.GetObject()), {glm::vec2(0), engine::Screen::Size()});
+    };
+    for (const CUIHeadTalk& talk : Running()) {
+        if (isOnScreen(talk))
+            return false;
+    }
+    return isOnScreen(*this);
 }
 
 void CUIHeadTalk::EndMurmurs()

@@ -27,6 +27,8 @@ public:
 
     // What people say by themselves, as long as there is room for it.
     void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
+    // In a crowd people take turns: whether it could be read now, and nothing else is being read.
+    bool IsItsTurn() const;
     // A conversation begins: ends what everybody murmurs, and last words for which nobody waits.
     static void EndMurmurs();
     bool IsMurmuring() const { return m_bMurmurs; }

@@ -77,6 +77,7 @@ protected:
         if (!IsSent())
             GoToExitState();
     }
+    void SmallTalk() override {} // he has no time for it
 
 private:
     CHeadTalkGap m_talk{7, 3};
@@ -139,6 +140,7 @@ protected:
     }
     void OnAttackEventCallback() override {}
     void WaitForExitState() override { GoToExitState(); }
+    void Shout() override {} // that is for the sergeant
 
 private:
     // The clip has more than one shot.

@@ -21,9 +21,8 @@ public:
     using Attack::Attack;
 
 protected:
-    void EnterAttackState() override
+    void Shout() override
     {
-        Attack::EnterAttackState();
         if (m_talk.IsTime() && this->m_pOwner->GetMonster())
             this->m_pOwner->Say(this->m_pOwner->GetMonster()->GetConfig().listTalk_Attack, KEEP);
     }
