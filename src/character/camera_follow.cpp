@@ -10,6 +10,7 @@
 #include "engine/object/register.h"
 #include "entity/game_world.h"
 #include "entity/played.h"
+#include "script/plot.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -35,7 +36,7 @@ public:
         GetObject().SetActive(true); // a plot may have left it off
         if (m_fMenuSize == 0)
             m_fMenuSize = Camera().Size();
-        Camera().SetSize(m_fSize);
+        Camera().SetSize(m_fUsualSize = GetSize());
         Camera().SetKeepsWidth(true);
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
@@ -56,13 +57,24 @@ public:
         constexpr float fSlow = 0.45f; // seconds that it takes its time
         if (!m_pPlayer)
             return;
-        m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), 1 - std::exp(-engine::time::Delta() / fSlow));
+        const float fShare = 1 - std::exp(-engine::time::Delta() / fSlow);
+        m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), fShare);
+        m_fUsualSize = glm::mix(m_fUsualSize, GetSize(), fShare);
+        if (!CPlotCommandMgr::IsPlaying()) // a scene shows as much as it wants
+            Camera().SetSize(m_fUsualSize);
         GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, GetOffset());
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
+    // Whoever can't see as far has less in the picture.
+    float GetSize() const
+    {
+        const CCharacter* pCharacter = Played::Character();
+        const int32_t nPercent = pCharacter ? pCharacter->GetPropNum(CPropValue::Percent, CharacterField_ViewRange) : 0;
+        return m_fSize * (1 + float(nPercent) / 100);
+    }
     // The tasks lie on the left: the player is in the middle of what they leave free, and not behind them on a way to the right.
     glm::vec2 GetOffset() const
     {
@@ -70,7 +82,7 @@ private:
         return WithinPlace(m_v2Ahead + v2Tasks) + GetLower();
     }
     // A phone shows less of what lies above and below, and what is at hand covers the lower edge: there one sees further down.
-    glm::vec2 GetLower() const { return {0, std::min(GetSeen() - m_fSize, 0.0f) / 2}; }
+    glm::vec2 GetLower() const { return {0, std::min(GetSeen() - m_fUsualSize, 0.0f) / 2}; }
     // Above and below the middle.
     float GetSeen() const { return engine::Screen::Size().y / Camera().PixelsPerUnit() / 2; }
     // Places are painted as far as one sees from their edges.
@@ -115,6 +127,7 @@ private:
     engine::Camera& Camera() const { return *GetObject().Get<engine::Camera>(); }
 
     float m_fMenuSize = 0;
+    float m_fUsualSize = 0;
     engine::Ref<engine::Object> m_pPlayer;
     glm::vec2 m_v2LastPos{0, 0};
     glm::vec2 m_v2Way{0, 0}; // of the last step

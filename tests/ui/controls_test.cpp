@@ -2,6 +2,7 @@
 
 #include "character/game_camera.h"
 #include "character/indicator_part.h"
+#include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "core/event/listen.h"
@@ -550,6 +551,19 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
         EXPECT_NEAR(ahead().y, nID == REVOLVER ? 1.5f : 0, 0.1f);
         States().SetCurState(State::Idle, true);
     }
+}
+
+TEST_F(ControlsTest, WhoSeesStarsSeesLessOfTheWorldForAWhile)
+{
+    constexpr int32_t SEEING_STARS = 72;
+    engine::Object& eye = engine::FindAsset<engine::Template>("eye")->Instantiate();
+    eye.Get<IGameCamera>()->FollowPlayer();
+    const float fUsual = eye.Get<engine::Camera>()->Size();
+    Ines().GetPart<CBuffPart>()->AddBuff(SEEING_STARS);
+    Seconds(2);
+    EXPECT_NEAR(eye.Get<engine::Camera>()->Size(), fUsual * 0.8f, 0.1f);
+    Seconds(4);
+    EXPECT_NEAR(eye.Get<engine::Camera>()->Size(), fUsual, 0.1f);
 }
 
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
