@@ -1,16 +1,12 @@
 #pragma once
 
+#include "data/config_base.h"
 #include "data/config_loader.h"
 
-// What the vehicle is at one of its levels.
-struct sVehicleConfig {
+// What the vehicle is at one of its levels. CUIConditionGroup can show it with its price; no window does yet.
+struct sVehicleConfig : sConfigBase {
     int32_t nLevel = 0;
     int32_t nCondition = 0;
-    int32_t nStringName = 0;
-    std::string szStringName;
-    int32_t nStringDesc = 0;
-    std::string szStringDesc;
-    std::string szIcon;
     int32_t nAddPackSize = 0;
     int32_t nAddSpeed = 0;
 };
