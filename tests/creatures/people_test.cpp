@@ -214,6 +214,8 @@ TEST_F(PeopleTest, ASoldierIsHeardAtEachBurst)
         return std::ranges::count(engine::Mixer::Get().Played(), "sound_person_man_effort.mp3",
                                   &engine::PlayedSound::sound) > 2;
     }));
+    EXPECT_GT(std::ranges::count(engine::Mixer::Get().Played(), "sound_rifle_burst.mp3", &engine::PlayedSound::sound),
+              1);
 }
 
 TEST_F(PeopleTest, NobodyHelpsAnotherSide)
