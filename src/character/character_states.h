@@ -31,7 +31,8 @@ enum class eCharacterState : int32_t {
 // Searching: nothing but force ends it early.
 struct sCollectData {
     static constexpr auto STATE = eCharacterState::Collect;
-    float fRealTime = 0; // seconds
+    float fRealTime = 0;   // seconds
+    glm::vec2 v2Way{0, 0}; // to what is worked at; she turns there
     engine::Callback<void()> onEndCallback;
     engine::Callback<void()> onBreakOffCallback;
 };
@@ -39,6 +40,7 @@ struct sCollectData {
 struct sOperateData {
     static constexpr auto STATE = eCharacterState::Operate;
     float fRealTime = 0;
+    glm::vec2 v2Way{0, 0};
     engine::Callback<void()> onEndCallback;
     engine::Callback<void()> onBreakOffCallback;
     std::string szTextTips; // over the bar; empty for the usual text

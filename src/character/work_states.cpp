@@ -15,7 +15,11 @@ public:
     void BreakOff() override { Finish(&Data::onBreakOffCallback); }
 
 protected:
-    void OnActive(const Data& data) override { m_timer = After(data.fRealTime, *this, &CTimedState::OnTimer); }
+    void OnActive(const Data& data) override
+    {
+        m_timer = After(data.fRealTime, *this, &CTimedState::OnTimer);
+        this->PlayerRotate(data.v2Way);
+    }
     virtual void OnFinish() {}
 
 private:

@@ -98,10 +98,12 @@ void CSceneObjState_Base::ExTrigger()
     // Who isn't there can't work on it.
     auto* pStates = m_pInitiator ? m_pInitiator->GetPart<CCharacterStates>() : nullptr;
     const engine::Callback<void()> onEnd(*this, &CSceneObjState_Base::ExKeep);
+    const engine::Object* pThing = m_pMaster->GetTransform();
+    const glm::vec2 v2Way = pStates && pThing ? pThing->Position() - m_pInitiator->GetPlayerPos() : glm::vec2(0);
     if (pStates && m_pConfig->eOperation == eSceneObjOperation::Collect)
-        pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, onEnd});
+        pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, v2Way, onEnd});
     else if (pStates && m_pConfig->eOperation == eSceneObjOperation::Operate)
-        pStates->SetCurState(sOperateData{m_pConfig->fOperateTime, onEnd});
+        pStates->SetCurState(sOperateData{m_pConfig->fOperateTime, v2Way, onEnd});
 }
 
 void CSceneObjState_Base::ExKeep()

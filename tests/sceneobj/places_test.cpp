@@ -69,16 +69,18 @@ TEST_F(PlacesTest, WhatWasMendedEarlyCountsForTheTask)
     EXPECT_TRUE(goal.IsReach());
 }
 
-// Picking takes its time; what was picked is in the bag and gone from the wood, until it has grown again.
+// Picking takes its time, and she looks at it; what was picked is in the bag and gone from the wood, until it has grown again.
 TEST_F(PlacesTest, WhatIsPickedIsGoneAndGrowsAgain)
 {
     ASSERT_TRUE(World().GoToScene(STEEPWOOD, STEEPWOOD));
     CSceneObj& comfrey = Thing(COMFREY);
     COperatePointView& sign = *comfrey.GetGameObjRoot()->GetPointView();
     EXPECT_TRUE(sign.IsCanShow());
+    StandAt(comfrey.GetTransform()->Position() - glm::vec2(0, 1));
     sign.OnClick();
     Seconds(1);
     EXPECT_FALSE(comfrey.IsAtEnd());
+    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5);
     Seconds(1);
     EXPECT_TRUE(comfrey.IsAtEnd());
     EXPECT_GE(Director().GetPart<CPackPart_Director>()->GetBag().GetMaterielNum(COMFREY_ITEM), 2);
