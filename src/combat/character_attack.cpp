@@ -30,13 +30,14 @@ void CFightPart_Character::ExAttack(const sAttackChargeData& data)
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-// What struck nobody doesn't wear, unless it shoots.
+// What struck nobody doesn't wear, unless it shoots. Food or a bottle may have come into the hand meanwhile.
 void CFightPart_Character::OnAttackEnd()
 {
     auto* pEquipment = Owner().GetPart<IEquipmentPart>();
     const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
     const bool bHasStruck = std::exchange(m_bHasStruck, false);
-    if (pInHand && (bHasStruck || pInHand->GetConfig().eOperate != sMaterielConfig::eOperateMode::AttackNear))
+    if (pInHand && pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon &&
+        (bHasStruck || pInHand->GetConfig().eOperate != sMaterielConfig::eOperateMode::AttackNear))
         pEquipment->UseInHand();
     Fire<eMSG::Game_Character_EquipmentChange>();
 }

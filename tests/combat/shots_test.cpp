@@ -128,6 +128,16 @@ TEST_F(ShotsTest, TrapsAndExplosivesWorkAlone)
     EXPECT_EQ(m_log.Count(engine::log::Level::Error), 0);
 }
 
+TEST_F(ShotsTest, WhatComesIntoTheHandAfterTheShotIsNotUsedUp)
+{
+    constexpr int BOTTLE = 5402;
+    Arm(RIFLE, ROUNDS, 5);
+    Fighter().ExAttack({0, 1});
+    Arm(BOTTLE);
+    Fighter().OnAttackEnd();
+    EXPECT_EQ(Ines().GetPart<IEquipmentPart>()->GetInHand()->GetConfig().nID, BOTTLE);
+}
+
 // Whoever is there, whatever is in the hand, and however it is used: fights end, nobody is worth less than nothing, and nothing
 // is left in the air.
 TEST_F(ShotsTest, ThreeHundredFights)
