@@ -3,6 +3,7 @@
 #include "engine/anim/strip.h"
 #include "engine/app/app.h"
 #include "engine/app/dump.h"
+#include "engine/app/film.h"
 #include "engine/app/frame.h"
 #include "engine/app/frame_watch.h"
 #include "engine/app/hands.h"
@@ -251,6 +252,8 @@ bool Script::DoAsDirector(const std::string& word, std::istringstream& in)
         Wait(0.05f);
     } else if (word == "picture" && in >> path) {
         App::SavePicture(m_pictures / path);
+    } else if (word == "film") {
+        Film::Begin(in >> path ? m_pictures / path : "");
     } else if (word == "tree" && in >> path) {
         std::ofstream(m_pictures / path) << DumpWorld();
     } else if (word == "expect" && in >> path >> what) {
@@ -305,6 +308,7 @@ void Script::Step(bool isSeen)
     App::Step(FrameTime());
     Device::SetPainting(true);
     SetDrawing(true);
+    Film::Take();
 }
 
 void Script::Wait(float seconds)

@@ -21,6 +21,7 @@ namespace engine {
 //   with thumb|mouse                what taps, presses, drags and holds from now on, and what the game takes the player to have; at
 //                                   first it is the mouse
 //   size W H                        picture FILE                     tree FILE
+//   film NAME                       ten pictures a second from now on, and what is heard; see Film. Until "film" alone
 //   seed NUMBER                     of all chance from now on; as the first line, all goes the same way each time
 //   rate FRAMES                     a second, from now on: how a slow machine plays
 //   slow MILLISECONDS               from now on the log tells which frames took the processor longer, drawing included, and
