@@ -556,14 +556,16 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
 TEST_F(ControlsTest, WhoSeesStarsSeesLessOfTheWorldForAWhile)
 {
     constexpr int32_t SEEING_STARS = 72;
+    constexpr float AFTER_A_SCENE = 5;
     engine::Object& eye = engine::FindAsset<engine::Template>("eye")->Instantiate();
+    auto& camera = *eye.Get<engine::Camera>();
     eye.Get<IGameCamera>()->FollowPlayer();
-    const float fUsual = eye.Get<engine::Camera>()->Size();
+    camera.SetSize(AFTER_A_SCENE);
     Ines().GetPart<CBuffPart>()->AddBuff(SEEING_STARS);
     Seconds(2);
-    EXPECT_NEAR(eye.Get<engine::Camera>()->Size(), fUsual * 0.8f, 0.1f);
+    EXPECT_NEAR(camera.Size(), AFTER_A_SCENE * 0.8f, 0.1f);
     Seconds(4);
-    EXPECT_NEAR(eye.Get<engine::Camera>()->Size(), fUsual, 0.1f);
+    EXPECT_NEAR(camera.Size(), AFTER_A_SCENE, 0.1f);
 }
 
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)
