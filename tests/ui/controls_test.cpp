@@ -416,18 +416,20 @@ TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
 TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
 {
     constexpr int32_t BOTTLE = 5402;
-    const CMateriel& bottles = Take(BOTTLE, 2);
+    const engine::Ref<CMateriel> bottles = Take(BOTTLE, 2);
     Steer({1, 0});
-    Finger(PointerInput::Down, RIGHT);
-    Finger(PointerInput::Move, RIGHT + glm::vec2(0, 40));
-    Frames(12);
-    Finger(PointerInput::Up, RIGHT);
-    Frames(2);
-    EXPECT_NEAR(WayIn(15).x, Speed() / 4, 0.05f);
-    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5) << "the body looks after the bottle";
-    EXPECT_EQ(bottles.GetNum(), 1);
-    Frames(15);
-    EXPECT_EQ(States().GetCurState(), State::Run);
+    for (const int left : {1, 0}) {
+        Finger(PointerInput::Down, RIGHT);
+        Finger(PointerInput::Move, RIGHT + glm::vec2(0, 40));
+        Frames(12);
+        Finger(PointerInput::Up, RIGHT);
+        Frames(2);
+        EXPECT_NEAR(WayIn(15).x, Speed() / 4, 0.05f);
+        EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5) << "the body looks after the bottle";
+        EXPECT_EQ(bottles ? bottles->GetNum() : 0, left);
+        Frames(15);
+        EXPECT_EQ(States().GetCurState(), State::Run);
+    }
 }
 
 TEST_F(ControlsTest, NobodyThrowsAtHerOwnFeet)
