@@ -50,6 +50,7 @@ private:
     void CheckHpBuff();
     void LeaveObservers();
     void OnWorldReady();
+    void LeaveBody() const;
     void HandOver();
 
     sBlow Charge(float fPercent) const;
