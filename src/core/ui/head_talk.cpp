@@ -30,6 +30,8 @@ static void SetContent(engine::Object& bubble, const std::string& szText)
     if (auto* pText = bubble.NeedBelow<engine::Text>()) {
         pText->SetText(szText);
         pText->WrapAt(MOST_WIDTH);
+        if (auto* pTyping = pText->GetObject().Get<engine::Tween>())
+            pTyping->Play();
     }
     engine::RebuildLayout(bubble);
 }
@@ -63,8 +65,6 @@ void CUIHeadTalk::Play()
     m_fSince = engine::time::Now();
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
-    if (auto* pTyping = GetObject().GetBelow<engine::Tween>())
-        pTyping->Play();
     if (auto* pPlace = GetObject().Get<CUIBubblePlace>())
         pPlace->NeedRoom();
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
@@ -88,7 +88,8 @@ bool CUIHeadTalk::IsItsTurn() const
         if (isOnScreen(talk))
             return false;
     }
-    return isOnScreen(*this);
+    const bool bWindow = CUIBackdrop::Running().begin() != nullptr;
+    return !bWindow && isOnScreen(*this);
 }
 
 void CUIHeadTalk::EndMurmurs()
@@ -157,7 +158,7 @@ void CUIBubblePlace::OnCreated()
 float CUIBubblePlace::GetTurn() const
 {
     const auto& talk = *GetObject().Get<CUIHeadTalk>();
-    return talk.IsMurmuring() ? MURMUR : BUBBLE + 1 / (2 + float(engine::time::Now() - talk.GetSince()));
+    return (talk.IsMurmuring() ? MURMUR : BUBBLE) + 1 / (2 + float(engine::time::Now() - talk.GetSince()));
 }
 
 bool CUIBubblePlace::CanBeLeftOut() const
