@@ -54,6 +54,9 @@ private:
     double m_fSince = 0;
 };
 
+// One of these texts, by chance, but not once more what was just said there. There must be one.
+int32_t PickTalk(std::vector<int32_t> listText, const CUIHeadTalk* pBubble);
+
 // Beside a CUIHeadTalk: hangs it over the speaker or below him, and its tip points at him, as long as there is room.
 class CUIBubblePlace : public CUIWords {
 public:
