@@ -71,9 +71,14 @@ void CUIHeadTalk::Play()
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
 }
 
+static bool IsWindowOpen()
+{
+    return CUIBackdrop::Running().begin() != nullptr;
+}
+
 void CUIHeadTalk::Murmur(const sTalkData& data)
 {
-    if (GetObject().IsActive() && !m_bMurmurs)
+    if (IsWindowOpen() || (GetObject().IsActive() && !m_bMurmurs))
         return;
     PushContent({data});
     m_bMurmurs = true;
@@ -89,8 +94,7 @@ bool CUIHeadTalk::IsItsTurn() const
         if (isOnScreen(talk))
             return false;
     }
-    const bool bWindow = CUIBackdrop::Running().begin() != nullptr;
-    return !bWindow && isOnScreen(*this);
+    return !IsWindowOpen() && isOnScreen(*this);
 }
 
 void CUIHeadTalk::EndMurmurs()

@@ -25,7 +25,7 @@ public:
         Play();
     }
 
-    // What people say by themselves, as long as there is room for it.
+    // What people say by themselves, as long as there is room for it, and no window to look at.
     void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
     // In a crowd people take turns: whether it could be read now, and nothing else is being read.
     bool IsItsTurn() const;
