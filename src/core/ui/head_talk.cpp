@@ -30,6 +30,8 @@ static void SetContent(engine::Object& bubble, const std::string& szText)
     if (auto* pText = bubble.NeedBelow<engine::Text>()) {
         pText->SetText(szText);
         pText->WrapAt(MOST_WIDTH);
+        if (auto* pTyping = pText->GetObject().Get<engine::Tween>())
+            pTyping->Play();
     }
     engine::RebuildLayout(bubble);
 }
@@ -63,8 +65,6 @@ void CUIHeadTalk::Play()
     m_fSince = engine::time::Now();
     GetObject().SetActive(true);
     SetContent(GetObject(), data.szText);
-    if (auto* pTyping = GetObject().GetBelow<engine::Tween>())
-        pTyping->Play();
     if (auto* pPlace = GetObject().Get<CUIBubblePlace>())
         pPlace->NeedRoom();
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);

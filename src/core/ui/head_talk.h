@@ -6,7 +6,8 @@
 #include <vector>
 
 // The speech bubble over somebody in the world. It says one line after another and hides when it is done, or when whoever
-// speaks is gone. A text that has a tween is typed anew for each line. Who waits for the end hears of it, however it comes:
+// speaks is gone. A text that has a tween, as none has yet, is typed anew for each line. Who waits for the end hears of it,
+// however it comes:
 //
 //   if (CUIHeadTalk* pHeadTalk = pUnit->GetHeadTalk())
 //       pHeadTalk->PlayImediately({szText});
