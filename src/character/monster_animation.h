@@ -32,6 +32,9 @@ enum class eMonsterAnimationState : int32_t {
 // acts and of its end, unless something else begins before.
 class CMonsterAnimation : public engine::Component {
 public:
+    // As a speed: the clip is over within a frame, and nobody hears a step or a fall of it.
+    static constexpr float AT_ONCE = 100;
+
     void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
                   engine::Callback<void()> endCallback = {});
     // It winces, whatever it does. A blow has weight: first the picture stands still for so many seconds.
