@@ -42,7 +42,7 @@ public:
     void PlayHurt();
     // It strikes, or sets out to.
     void PlayAttackSound() const;
-    void PlayFleeSound() const;
+    void PlayFleeSound();
     void SetAnimatorSpeed(float fSpeed);
     // When a clip acts, in its own seconds.
     float GetActTime(eMonsterAnimationState eState) const;
@@ -55,11 +55,14 @@ private:
     static bool IsTrigger(eMonsterAnimationState eState);
     static std::string_view NameOf(eMonsterAnimationState eState);
     void Ask(eMonsterAnimationState eState, bool bOn);
-    void PlaySound(eMonsterAnimationState eState) const;
+    void PlaySound(eMonsterAnimationState eState);
+    void PlayIdleSound() const;
     void EnableAnimator(bool bEnabled);
 
     engine::Ref<engine::Animator> m_pAnimator;
     engine::Ref<CAnimationEvent> m_pAnimationEvent;
     engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
+    engine::Token m_idleSound;
+    double m_fFled = -1;
 };
