@@ -180,7 +180,7 @@ CMonsterStateBase& CMonsterRoot::AddState(int32_t nStateID, int32_t nExitStateID
     return state;
 }
 
-// Often from inside one of its own calls: it isn't freed before the object is.
+// Maybe from inside one of its own calls: it isn't freed before the object is.
 void CMonsterRoot::RemoveState(int32_t nStateID)
 {
     if (auto removed = m_dicMonsterState.extract(nStateID))

@@ -66,7 +66,6 @@ protected:
 
     glm::vec2 m_v2EndPos{};
     float m_fRealFlyDist = 0;
-    bool m_bIsActive = false;
 
 private:
     void Create(const sFlyObjData& data);
@@ -75,6 +74,7 @@ private:
 
     sFlyObjData m_way;
     float m_fFlyDistanceCount = 0;
+    bool m_bIsActive = false;
     bool m_bAchieve = false;
 };
 

@@ -65,12 +65,18 @@ public:
     bool Read(Enum& eValue, const Refer& refer = {})
     {
         int32_t nValue = 0;
-        const bool bRead = Read(nValue, refer);
-        eValue = Enum(nValue);
+        if (!Read(nValue, refer))
+            return false;
+        eValue = ToKind<Enum>(nValue);
+        return true;
+    }
+    template <class Enum>
+    Enum ToKind(int32_t nValue)
+    {
         constexpr auto& NAMES = EnumNames<Enum, 128>;
-        if (bRead && size_t(nValue) < NAMES.size() && NAMES[size_t(nValue)].empty())
+        if (size_t(nValue) < NAMES.size() && NAMES[size_t(nValue)].empty())
             Note(fmt::format("the game knows no kind {}", nValue));
-        return bRead;
+        return Enum(nValue);
     }
 
     // Gives each of `list` its part. False when there are too few; of too many only the checker hears.

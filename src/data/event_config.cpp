@@ -38,12 +38,9 @@ CEventAreaConfigLoader::CEventAreaConfigLoader()
     column("TargetType", "integers joined by +", [](R& row, CCell& cell) {
         std::vector<int32_t> listType;
         const bool bRead = cell.Read(listType);
-        for (const int32_t nType : listType) {
-            if (nType < 0 || nType > int32_t(R::eTargetType::UnReachable))
-                cell.Note(fmt::format("the game knows no kind {}", nType));
+        for (const int32_t nType : listType)
             row.listConditionConfig.push_back(
-                {.nIndex = int32_t(row.listConditionConfig.size()), .eType = R::eTargetType(nType)});
-        }
+                {.nIndex = int32_t(row.listConditionConfig.size()), .eType = cell.ToKind<R::eTargetType>(nType)});
         return bRead;
     });
     column.Always("Param", "as many texts joined by + as in TargetType", [](R& row, CCell& cell) {

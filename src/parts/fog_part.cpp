@@ -43,13 +43,13 @@ float CFogPart::GetGridVisibility(glm::ivec2 v2Grid) const
 
 CFogPart::eGridStatus CFogPart::GetGridStatus(glm::ivec2 v2Grid) const
 {
-    return IsInArrayRange(v2Grid) ? eGridStatus(m_arrayGrid[Index(v2Grid)]) : eGridStatus::Invisible;
+    return GetGridVisibility(v2Grid) > 0 ? eGridStatus::Visible : eGridStatus::Invisible;
 }
 
 void CFogPart::SetGridStatus(glm::ivec2 v2Grid, eGridStatus eStatus)
 {
     if (IsInArrayRange(v2Grid))
-        m_arrayGrid[Index(v2Grid)] = uint8_t(eStatus);
+        m_arrayGrid[Index(v2Grid)] = eStatus == eGridStatus::Visible ? 255 : 0;
 }
 
 float CFogPart::GetGridAlphaAround(glm::ivec2 v2Grid, int nRange) const

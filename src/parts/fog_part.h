@@ -18,11 +18,11 @@ public:
     // Its corner in the place.
     glm::vec2 Grid2World(glm::ivec2 v2Grid) const { return glm::vec2(v2Grid) * m_v2Cell; }
 
-    // For a place whose cells are seen or not, and nothing between: they are kept in the same grid. No place is like that yet.
+    // Whether something of a cell was seen, and to uncover or cover it whole. Nobody asks for it yet.
     enum class eGridStatus : uint8_t { Invisible = 0, Visible = 1 };
     eGridStatus GetGridStatus(glm::ivec2 v2Grid) const;
     void SetGridStatus(glm::ivec2 v2Grid, eGridStatus eStatus);
-    // The visible part, 0 to 1, of the square that reaches so many cells to each side of its corner.
+    // How many of the cells around its corner were seen, 0 to 1; the range is how far they reach to each side.
     float GetGridAlphaAround(glm::ivec2 v2Grid, int nRange) const;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;

@@ -66,8 +66,9 @@ bool CTeamPart::IsCharacterCanGoOut(uint64_t uCharacterUID, std::string& szReaso
     constexpr int32_t TEXT_DEAD = 1721;
     const CCharacter* pCharacter = Character(uCharacterUID);
     const auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr;
-    szReason = pFight && pFight->IsDead() ? TextOf(TEXT_DEAD) : "";
-    return pFight && !pFight->IsDead();
+    const bool bIsDead = pFight && pFight->IsDead();
+    szReason = bIsDead ? TextOf(TEXT_DEAD) : "";
+    return pCharacter && !bIsDead;
 }
 
 // Somebody must be in the player's hands, whatever a save says.

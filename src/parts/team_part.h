@@ -22,7 +22,7 @@ public:
     void AddRecruitCharacter(uint64_t uCharacterUID);
     void RemoveRecruitCharacter(uint64_t uCharacterUID) { std::erase(m_listRecruitCharacters, uCharacterUID); }
     const std::vector<uint64_t>& GetAllRecruitCharacter() const { return m_listRecruitCharacters; }
-    // Whether somebody of that row has joined, and who; whether somebody can go out, or why not. No window asks for it yet.
+    // Whether somebody of that row has joined, and who; whether somebody can go out, or why not. Nobody asks for it yet.
     bool IsRecruitCharacterExist(int32_t nConfigID, uint64_t& uCharacterUID) const;
     bool IsCharacterCanGoOut(uint64_t uCharacterUID, std::string& szReason) const;
 

@@ -153,6 +153,9 @@ TEST_F(MonsterTest, AStateThatWasRemovedIsLeftAndNotEnteredAgain)
     EXPECT_EQ(State(), R::Attack);
     root->GetCurState()->GoToExitState();
     EXPECT_EQ(State(), R::Attack);
+    root->AddState(R::Seek, R::Attack, std::make_unique<CMonsterState_Seek>());
+    root->GetCurState()->GoToExitState();
+    EXPECT_EQ(State(), R::Seek) << "another one has its place";
 }
 
 TEST_F(MonsterTest, DiesIsSearchedAndComesBack)

@@ -2,6 +2,7 @@
 #include "ai/warning_state.h"
 #include "core/platform/account_util.h"
 #include "creatures/people/npc_root.h"
+#include "engine/audio/mixer.h"
 #include "script/action_group.h"
 #include "support/creature_test.h"
 
@@ -13,6 +14,11 @@ constexpr int VALVE_IS_IN = 1026, LEDGER_IS_READ = 1096; // groups of actions
 class NeighboursTest : public CreatureTest {
 protected:
     static constexpr int STEEPWOOD = 4;
+
+    static bool IsHeard(std::string_view szSound)
+    {
+        return std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound) > 0;
+    }
 
     static CMonsterRoot& RootOf(int id) { return dynamic_cast<CMonsterRoot&>(*CMonster::Find(id)->GetMonsterRoot()); }
     void Enter(int place, int from)
@@ -134,6 +140,7 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
         GoTo(shore);
         Seconds(7);
         EXPECT_EQ(State(heckler), Seek);
+        EXPECT_TRUE(IsHeard("sound_person_man_jeer.mp3"));
         EXPECT_LT(glm::dot(glm::normalize(heckler.GetObject().Position() - POND), glm::normalize(shore - POND)), -0.8f);
     }
     EXPECT_EQ(HPOf(Ines()), Ines().GetPart<CFightPart>()->GetMaxHP());
@@ -148,6 +155,27 @@ TEST_F(NeighboursTest, TheHecklerKeepsThePondBetween)
         EXPECT_EQ(State(heckler), Partrol);
         EXPECT_LT(Between(heckler, home), 0.5f);
         EXPECT_EQ(heckler.GetHPPercent(), 100);
+    }
+}
+
+TEST_F(NeighboursTest, WhoeverShootsIsHeard)
+{
+    constexpr const char *BANG = "sound_weapon_xiandanqiang.mp3", *CRACK = "sound_weapon_shouqiang.mp3",
+                         *TWANG = "sound_weapon_nu.mp3";
+    constexpr std::tuple<const char*, int, const char*> WHO[] = {
+        {"Liehu", 40302, BANG},     {"KuanggongNPC", 230301, CRACK}, {"Lieren", 40303, TWANG},
+        {"Yumin", 600301, TWANG},   {"Cunminnv", 680315, TWANG},     {"Cunminnan_Shitou", 680316, TWANG},
+        {"Cunzhang", 680312, BANG},
+    };
+    for (const auto& [who, id, sound] : WHO) {
+        SCOPED_TRACE(who);
+        CMonsterRoot& hushed = Put("monster_Sangshi1", HUSHED, {16, 9});
+        CMonsterRoot& root = Put("monster_" + std::string(who), id, {14, 9});
+        root.GetFightPart()->Hit({.uAttackerUID = hushed.GetUID(), .nAttackValue = HPOf(*root.GetMonster()) / 3});
+        EXPECT_TRUE(WaitUntil([&] { return IsHeard(sound); }));
+        hushed.GetMonster()->Release();
+        root.GetMonster()->Release();
+        engine::Mixer::Get().ForgetPlayed();
     }
 }
 

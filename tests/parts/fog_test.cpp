@@ -50,16 +50,20 @@ TEST_F(FogTest, ClearsUpWhereThePlayerGoesAndStaysClear)
     EXPECT_NEAR(mask.AlphaAt({0.9f, 0.9f}), 0.65f * 255, 1);
 }
 
-TEST_F(FogTest, CellsCanBeSeenOrNotAndNothingBetween)
+TEST_F(FogTest, CellsCanBeUncoveredFromOutside)
 {
     using eStatus = CFogPart::eGridStatus;
     m_fog->SetGridStatus({15, 5}, eStatus::Visible);
     m_fog->SetGridStatus({16, 5}, eStatus::Visible);
-    EXPECT_EQ(m_fog->GetGridStatus({15, 5}), eStatus::Visible);
+    EXPECT_EQ(m_fog->GetGridVisibility({15, 5}), 1);
     EXPECT_EQ(m_fog->GetGridStatus({16, 5}), eStatus::Invisible) << "there is no such cell";
     EXPECT_EQ(m_fog->GetGridAlphaAround({16, 6}, 1), 0.25f);
     EXPECT_EQ(m_fog->GetGridAlphaAround({15, 5}, 1), 0.25f);
     EXPECT_EQ(m_fog->GetGridAlphaAround({14, 4}, 1), 0);
+    Fire<eMSG::Game_Character_MovePos>({6, 6}); // sees a part of some
+    EXPECT_EQ(m_fog->GetGridStatus({1, 1}), eStatus::Visible);
+    m_fog->SetGridStatus({1, 1}, eStatus::Invisible);
+    EXPECT_EQ(m_fog->GetGridVisibility({1, 1}), 0);
 }
 
 } // namespace

@@ -1,10 +1,13 @@
 #include "core/develop/log_util.h"
 
 #include "engine/app/app.h"
+#include "engine/app/guard.h"
 
 #include <execinfo.h>
 #include <fcntl.h>
 #include <fmt/chrono.h>
+#include <poll.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <cstring>
@@ -13,35 +16,27 @@ using engine::log::Level;
 
 namespace {
 
-// --- A crash is told to the file at once: the thread that writes there doesn't come to it any more. A signal's handler may neither
-// wait for anybody nor ask for memory.
+// --- A crash is told to the file at once: nothing else in the game can be relied on any more. A signal's handler may neither take
+// a lock nor ask for memory.
 
 int s_nCrashFile = -1;
 const std::terminate_handler s_terminate = std::get_terminate(); // tells the terminal, and ends the game
 
-void WriteCrash(std::initializer_list<const char*> listText)
-{
-    for (const char* szText : listText)
-        std::ignore = write(s_nCrashFile, szText, std::strlen(szText));
-}
-
 void OnSignal(int nSignal)
 {
-    WriteCrash({"the game crashed by SIG", sigabbrev_np(nSignal), "; addr2line knows these places:\n"});
+    poll(nullptr, 0, 100); // the file's thread still writes what was logged before
+    for (const char* szText : {"the game crashed by SIG", sigabbrev_np(nSignal), "; addr2line knows these places:\n"})
+        std::ignore = write(s_nCrashFile, szText, std::strlen(szText));
     void* listPlace[64];
     backtrace_symbols_fd(listPlace, backtrace(listPlace, std::size(listPlace)), s_nCrashFile);
-    std::raise(nSignal); // nobody hears it this time
+    std::signal(nSignal, SIG_DFL);
+    std::raise(nSignal);
 }
 
 void OnTerminate()
 {
-    try {
-        if (std::current_exception())
-            throw;
-    } catch (const std::exception& error) {
-        WriteCrash({"nobody caught: ", error.what(), "\n"});
-    } catch (...) {
-    }
+    if (std::current_exception())
+        engine::LogThrown("the game");
     s_terminate();
 }
 
@@ -57,7 +52,7 @@ void HearCrashes(const std::filesystem::path& file)
     sigaltstack(&stack, nullptr);
     struct sigaction action {};
     action.sa_handler = OnSignal;
-    action.sa_flags = int(SA_RESETHAND | SA_ONSTACK);
+    action.sa_flags = SA_ONSTACK;
     for (const int nSignal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) {
         struct sigaction former {};
         sigaction(nSignal, nullptr, &former);

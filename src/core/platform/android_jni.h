@@ -50,7 +50,7 @@ public:
     {
         return Get<std::vector<uint8_t>>("LoadFile", path);
     }
-    // Where there is no such file, the text says so. Nothing in the game reads one yet.
+    // Where there is no such file, the text says so. Nobody asks for it yet.
     static std::string LoadTextFile(const std::string& path)
     {
         const PlatformValue answer = Ask("LoadFile", path);

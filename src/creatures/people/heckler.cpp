@@ -31,7 +31,7 @@ protected:
         m_v2LastTargetPos.reset();
         if (!GetBehaviorData().partrol.pFleePoint)
             engine::log::Warning("躲避怪没有赋值躲避中心点");
-        m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
+        Jeer(m_pOwner->GetMonster()->GetConfig().listTalk_Warning);
         StartRoutine(Taunt());
         CMonsterState_Seek::OnActive();
     }
@@ -77,12 +77,19 @@ private:
         return pTarget && pFleePoint ? 2.0f * pFleePoint->Position() - pTarget->Position() : Position();
     }
 
+    void Jeer(const std::vector<int32_t>& listText) const
+    {
+        m_pOwner->Say(listText);
+        if (const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
+            pAnimation->PlayFleeSound();
+    }
+
     // Still on his way home, and a while after that.
     engine::Routine Taunt()
     {
         for (;;) {
             co_await engine::Seconds(engine::Random(Tuning().Warning_fTime_Min, Tuning().Warning_fTime_Max));
-            m_pOwner->Say(m_pOwner->GetMonster()->GetConfig().listTalk_Flee);
+            Jeer(m_pOwner->GetMonster()->GetConfig().listTalk_Flee);
         }
     }
 
