@@ -57,7 +57,7 @@ void CMonsterAnimation::PlayAttackSound() const
 }
 
 // Who is cornered sets out again in each frame.
-void CMonsterAnimation::PlayFleeSound()
+void CMonsterAnimation::PlayFleeSound() const
 {
     constexpr double GAP = 1;
     if (!m_pAudio || engine::time::Now() - m_fFled < GAP)

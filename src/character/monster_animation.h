@@ -42,7 +42,7 @@ public:
     void PlayHurt();
     // It strikes, or sets out to.
     void PlayAttackSound() const;
-    void PlayFleeSound();
+    void PlayFleeSound() const;
     void SetAnimatorSpeed(float fSpeed);
     // When a clip acts, in its own seconds.
     float GetActTime(eMonsterAnimationState eState) const;
@@ -64,5 +64,5 @@ private:
     engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
     engine::Token m_idleSound;
-    double m_fFled = -1;
+    mutable double m_fFled = -1; // when it last cried
 };
