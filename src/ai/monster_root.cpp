@@ -434,11 +434,14 @@ void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) co
     pHeadTalk->Murmur({.szText = TextOf(nText), .fKeepTime = fKeepTime});
 }
 
-void CMonsterRoot::SayInTurn(const std::vector<int32_t>& listText) const
+bool CMonsterRoot::SayInTurn(const std::vector<int32_t>& listText) const
 {
-    const CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
-    if (pHeadTalk && pHeadTalk->IsItsTurn())
-        Say(listText);
+    static size_t s_nSaid = 0; // by all together: neighbours who share their lines don't repeat each other
+    CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
+    if (!pHeadTalk || listText.empty() || IsPlayerListening() || !pHeadTalk->IsItsTurn())
+        return false;
+    pHeadTalk->Murmur({.szText = TextOf(listText[s_nSaid++ % listText.size()])});
+    return true;
 }
 
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)

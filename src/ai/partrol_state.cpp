@@ -3,7 +3,7 @@
 #include "ai/monster_root.h"
 #include "combat/hunted.h"
 #include "core/space/scene_grid_mgr.h"
-#include "engine/app/random.h"
+#include "engine/app/time.h"
 
 void CMonsterState_Partrol::OnCreate()
 {
@@ -18,7 +18,7 @@ void CMonsterState_Partrol::OnActive()
     if (!m_pOwner->GetFightPart()->HasTarget() && CheckSceneGrid())
         return;
     if (!m_pOwner->GetMonster()->GetConfig().listTalk_Walk.empty())
-        m_listening += Every(engine::Random(15.0f, 45.0f), *this, &CMonsterState_Partrol::SmallTalk);
+        m_listening += Every(1, *this, &CMonsterState_Partrol::SmallTalk);
     StartPartrol();
 }
 
@@ -27,15 +27,23 @@ void CMonsterState_Partrol::StartPartrol()
     m_pPartolBehavior->OnActive();
 }
 
+// Soon after one sees it, and then every quarter to three quarters of a minute. After anybody's word there is a pause.
 void CMonsterState_Partrol::SmallTalk()
 {
-    if (IsPlayerHunted())
+    constexpr double PAUSE = 15;
+    constexpr uint64_t SPREAD = 31; // each has a pace of its own
+    static double s_fPauseEnd = 0;
+    const double fNow = engine::time::Now();
+    if (fNow < std::max(s_fPauseEnd, m_fNextTalk) || IsPlayerHunted())
         return;
     const sMonsterConfig& config = m_pOwner->GetMonster()->GetConfig();
     std::vector<int32_t> listText = config.listTalk_Walk;
     if (m_pOwner->GetMonster()->GetEntityType() != eEntityType::NPC) // who says the rest when he is met
         std::ranges::copy(config.listTalk_Talk, std::back_inserter(listText));
-    m_pOwner->SayInTurn(listText);
+    if (!m_pOwner->SayInTurn(listText))
+        return;
+    s_fPauseEnd = fNow + PAUSE;
+    m_fNextTalk = s_fPauseEnd + double(m_pOwner->GetUID() * 7 % SPREAD);
 }
 
 void CMonsterState_Partrol::OnShutDown()

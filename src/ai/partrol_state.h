@@ -33,6 +33,7 @@ private:
 
     std::unique_ptr<CPartrolBehavior> m_pPartolBehavior;
     std::optional<glm::ivec2> m_v2Grid; // where it sleeps
+    double m_fNextTalk = 0;
 };
 
 class CMonsterState_Partrol_NoSceneGrid : public CMonsterState_Partrol {

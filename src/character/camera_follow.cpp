@@ -36,7 +36,8 @@ public:
         GetObject().SetActive(true); // a plot may have left it off
         if (m_fMenuSize == 0)
             m_fMenuSize = Camera().Size();
-        Camera().SetSize(m_fUsualSize = GetSize());
+        m_fSight = GetSight();
+        Camera().SetSize(m_fNarrowed = (m_fWide = m_fSize) * m_fSight);
         Camera().SetKeepsWidth(true);
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
@@ -59,21 +60,27 @@ public:
             return;
         const float fShare = 1 - std::exp(-engine::time::Delta() / fSlow);
         m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), fShare);
-        m_fUsualSize = glm::mix(m_fUsualSize, GetSize(), fShare);
-        if (!CPlotCommandMgr::IsPlaying()) // a scene shows as much as it wants
-            Camera().SetSize(m_fUsualSize);
+        Narrow(glm::mix(m_fSight, GetSight(), fShare));
         GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, GetOffset());
     }
 
     float m_fSize = 0; // half the height that is seen of the world, on a screen of 16 to 9
 
 private:
-    // Whoever can't see as far has less in the picture.
-    float GetSize() const
+    // Whoever can't see as far has less in the picture, but for a scene, which shows as much as it wants.
+    static float GetSight()
     {
-        const CCharacter* pCharacter = Played::Character();
+        const CCharacter* pCharacter = CPlotCommandMgr::IsPlaying() ? nullptr : Played::Character();
         const int32_t nPercent = pCharacter ? pCharacter->GetPropNum(CPropValue::Percent, CharacterField_ViewRange) : 0;
-        return m_fSize * (1 + float(nPercent) / 100);
+        return 1 + float(nPercent) / 100;
+    }
+    // Of what the last scene has left in the picture.
+    void Narrow(float fSight)
+    {
+        if (Camera().Size() != m_fNarrowed)
+            m_fWide = Camera().Size();
+        m_fSight = fSight;
+        Camera().SetSize(m_fNarrowed = m_fWide * m_fSight);
     }
     // The tasks lie on the left: the player is in the middle of what they leave free, and not behind them on a way to the right.
     glm::vec2 GetOffset() const
@@ -82,7 +89,7 @@ private:
         return WithinPlace(m_v2Ahead + v2Tasks) + GetLower();
     }
     // A phone shows less of what lies above and below, and what is at hand covers the lower edge: there one sees further down.
-    glm::vec2 GetLower() const { return {0, std::min(GetSeen() - m_fUsualSize, 0.0f) / 2}; }
+    glm::vec2 GetLower() const { return {0, std::min(GetSeen() - Camera().Size(), 0.0f) / 2}; }
     // Above and below the middle.
     float GetSeen() const { return engine::Screen::Size().y / Camera().PixelsPerUnit() / 2; }
     // Places are painted as far as one sees from their edges.
@@ -117,6 +124,7 @@ private:
     }
     void GoBack()
     {
+        m_pPlayer = nullptr;
         GetObject().SetActive(true);
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().SetPosition({});
@@ -127,7 +135,9 @@ private:
     engine::Camera& Camera() const { return *GetObject().Get<engine::Camera>(); }
 
     float m_fMenuSize = 0;
-    float m_fUsualSize = 0;
+    float m_fWide = 0;     // the camera's size for good eyes ...
+    float m_fNarrowed = 0; // ... and as it was set last, for the eyes that look
+    float m_fSight = 1;    // what share is seen
     engine::Ref<engine::Object> m_pPlayer;
     glm::vec2 m_v2LastPos{0, 0};
     glm::vec2 m_v2Way{0, 0}; // of the last step

@@ -145,14 +145,14 @@ public:
 
     void ShutDown() override
     {
-        m_throwing.End();
+        m_bThrows = false;
         CItemState::ShutDown();
     }
     void SetInput(const sInputData& data) override
     {
-        if (m_throwing.IsActive() && data.eJoystick == sInputData::eInputJoystick::Move)
+        if (m_bThrows && data.eJoystick == sInputData::eInputJoystick::Move)
             WalkBelow(data, UnitField_MoveSpeed_Fast); // any other clip of the body would end the throw
-        else
+        else if (!m_bThrows || GetInHand())            // after the last one there is nothing to aim with
             CItemState::SetInput(data);
     }
 
@@ -168,7 +168,7 @@ protected:
         m_v2Target = pPlace->GetPlacePosition();
         PlayerRotate(m_v2Target - Master().GetPlayerPos());
         pView->PlayAnim(eCharaterAnimationState::Throw, ActLater(), {*this, [this] { OnEnd(); }});
-        m_throwing = On<eMSG::Game_Character_EquipmentChange>(*this, &CCharacterStateThrow::OnEquipmentChange);
+        m_bThrows = true;
     }
     bool Act(const sMaterielConfig& config) override
     {
@@ -177,15 +177,8 @@ protected:
     }
 
 private:
-    // The last one has left the hand, and with it the clip that would tell of its end.
-    void OnEquipmentChange()
-    {
-        if (!GetInHand())
-            OnEnd();
-    }
-
     glm::vec2 m_v2Target{0, 0};
-    engine::Token m_throwing;
+    bool m_bThrows = false;
 };
 const CStateMaker<CCharacterStateThrow> s_throw(eCharacterState::Throw);
 

@@ -25,10 +25,15 @@ void CViewPart_Character::PlayAnim(eCharaterAnimationState eState, engine::Callb
     if (!pAnimation)
         return engine::log::Error("外观部件BindCharacterAnimation失败");
     m_eCurState = eState;
-    if (Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1) // whatever is still asked of her
+    if (IsDead()) // whatever is still asked of her
         eState = eCharaterAnimationState::Dead;
     pAnimation->PlayAnimation(m_eCurController, eState, m_szWeaponTemplate, GetSpeed(eState), std::move(onEvent),
                               std::move(onEnd));
+}
+
+bool CViewPart_Character::IsDead() const
+{
+    return Owner().GetPropNum(CPropValue::AfterCul, UnitField_Hp_Cur) < 1;
 }
 
 // Clips of a blow last a second, those of a way belong to the speed of 100.
@@ -73,7 +78,9 @@ void CViewPart_Character::UpdateAnimation()
         return;
     m_eCurController = pInHand->GetConfig().eController;
     m_szWeaponTemplate = pInHand->GetConfig().szTemplateName;
-    PlayAnim(m_eCurState);
+    const bool bThrows = m_eCurState == eCharaterAnimationState::Throw;
+    if (!bThrows || IsDead()) // the arm that threw the last one ends its way, and shows then what it holds
+        PlayAnim(m_eCurState);
 }
 
 void CViewPart_Character::PlayTurn(float fAngle)

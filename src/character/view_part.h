@@ -34,6 +34,7 @@ private:
     template <class Animation>
     Animation* Bind(engine::Ref<Animation>& bound) const;
     float GetSpeed(eCharaterAnimationState eState) const;
+    bool IsDead() const;
 
     eCharaterAnimationState m_eCurState = eCharaterAnimationState::Idle;
     sMaterielConfig::eAnimController m_eCurController = sMaterielConfig::eAnimController::Null;

@@ -5,6 +5,8 @@
 #include "core/text/language_mgr.h"
 #include "entity/game_world.h"
 
+#include <glm/geometric.hpp>
+
 namespace {
 
 // Takes its time, and tells whoever asked for it how it ended.
@@ -18,7 +20,9 @@ protected:
     void OnActive(const Data& data) override
     {
         m_timer = After(data.fRealTime, *this, &CTimedState::OnTimer);
-        this->PlayerRotate(data.v2Way);
+        constexpr float fUnderfoot = 0.3f; // what she stands on lies before her either way
+        if (glm::length(data.v2Way) > fUnderfoot)
+            this->PlayerRotate(data.v2Way);
     }
     virtual void OnFinish() {}
 

@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 
+#include "combat/fight_part.h"
 #include "core/audio/audio_util.h"
 #include "data/fields/base.h"
 #include "data/save_records.h"
@@ -60,8 +61,11 @@ void CBuff::Acitve()
         pEffect->Active();
     if (m_config.nSolveGoodID != 0)
         m_listening += On<eMSG::Game_Character_UseMateriel>(*this, &CBuff::OnUseMateriel, int32_t(m_own.GetUID()));
-    if (m_config.TimeType != eTimeType::Once && !m_config.szAudio_Keep.empty())
-        m_pAudioSourceKeep = CAudioUtil::Instance().PlayEffectLoop(m_config.szAudio_Keep, nullptr);
+    if (m_config.TimeType != eTimeType::Once && !m_config.szAudio_Keep.empty()) {
+        m_listening += On<eMSG::Game_Character_ChangeCurCharacter>(*this, &CBuff::UpdateKeepAudio);
+        m_listening += On<eMSG::Game_Character_HP_Change>(*this, &CBuff::UpdateKeepAudio);
+        UpdateKeepAudio();
+    }
 }
 
 void CBuff::ShutDown()
@@ -72,6 +76,16 @@ void CBuff::ShutDown()
     StopKeepAudio();
     for (const auto& pEffect : m_vecEffect)
         pEffect->ShutDown();
+}
+
+// One hears only the heart of whoever is played, as long as it beats.
+void CBuff::UpdateKeepAudio()
+{
+    const auto* pFight = m_own.GetPart<CFightPart>();
+    if (Played::Character() != &m_own || (pFight && pFight->IsDead()))
+        StopKeepAudio();
+    else if (!m_pAudioSourceKeep)
+        m_pAudioSourceKeep = CAudioUtil::Instance().PlayEffectLoop(m_config.szAudio_Keep, nullptr);
 }
 
 void CBuff::StopKeepAudio()

@@ -37,6 +37,7 @@ private:
     void OnSecond() { OnClockGap(1); }
     void OnUseMateriel(const eMSG::sUseMateriel& use);
     void CheckEnd();
+    void UpdateKeepAudio();
     void StopKeepAudio();
     class CBuffPart& Part() const;
 

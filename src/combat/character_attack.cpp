@@ -20,24 +20,23 @@ void CFightPart_Character::ExAttack(const sAttackChargeData& data)
     if (!pInHand)
         return;
     const sMaterielConfig& weapon = pInHand->GetConfig();
-    if (weapon.eOperate == sMaterielConfig::eOperateMode::AttackNear)
-        ExAttack_Near(weapon, data);
-    else
-        ExAttack_Far(weapon, data);
+    const uint64_t uWeapon = pInHand->GetUID(); // the blow may cost her what is in the hand
+    const bool bIsNear = weapon.eOperate == sMaterielConfig::eOperateMode::AttackNear;
+    if (bIsNear ? ExAttack_Near(weapon, data) : ExAttack_Far(weapon, data))
+        m_uToWear = uWeapon;
     if (auto* pLife = Owner().GetPart<CLifePart>())
         pLife->ReduceCurEnergy(pLife->GetEnergyReduceValue());
     pEquipment->UseAmmoInHand();
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
 
-// What struck nobody doesn't wear, unless it shoots. Food or a bottle may have come into the hand meanwhile.
+// What has come into the hand since the blow isn't used up by it.
 void CFightPart_Character::OnAttackEnd()
 {
     auto* pEquipment = Owner().GetPart<IEquipmentPart>();
     const CMateriel* pInHand = pEquipment ? pEquipment->GetInHand() : nullptr;
-    const bool bHasStruck = std::exchange(m_bHasStruck, false);
-    if (pInHand && pInHand->GetConfig().eClass == sMaterielConfig::eMaterielClass::eWeapon &&
-        (bHasStruck || pInHand->GetConfig().eOperate != sMaterielConfig::eOperateMode::AttackNear))
+    const uint64_t uToWear = std::exchange(m_uToWear, 0);
+    if (pInHand && pInHand->GetUID() == uToWear)
         pEquipment->UseInHand();
     Fire<eMSG::Game_Character_EquipmentChange>();
 }
@@ -71,7 +70,7 @@ void CFightPart_Character::StopPicture(eFightStrength eStrength) const
         pCamera->Hold(fSeconds);
 }
 
-void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data)
+bool CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data)
 {
     const glm::vec2 v2Pos = Character().GetPlayerPos();
     const sBlow blow = Charge(data.fChargePercent);
@@ -87,7 +86,6 @@ void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sA
     for (const engine::Ref<CEntityUnit>& pTarget : strike.SearchTargetInArea()) {
         if (!pTarget)
             continue;
-        m_bHasStruck = true;
         if (eSound != Weak)
             eSound = IsWeakAgainst(strike.GetFightData(), *pTarget) ? Weak : Normal;
         strike.SetBuffs(RollBuffs(weapon.dicAttackBuff));
@@ -95,18 +93,19 @@ void CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sA
     }
     const eFightStrength eStrength = data.fChargePercent < 1 ? weapon.eStrength_NotFull : weapon.eStrength_Full;
     ShakeCamera(eStrength);
-    if (m_bHasStruck)
+    if (eSound != Miss)
         StopPicture(eStrength);
     if (CAudioPart* pAudio = GetAudio())
         pAudio->PlayWeaponAudio(eSound);
+    return eSound != Miss;
 }
 
 // Some shots spread by chance, others as a fan that begins a step to the left.
-void CFightPart_Character::ExAttack_Far(const sMaterielConfig& weapon, const sAttackChargeData& data)
+bool CFightPart_Character::ExAttack_Far(const sMaterielConfig& weapon, const sAttackChargeData& data)
 {
     const CMateriel* pAmmo = Owner().GetPart<IEquipmentPart>()->GetAmmoInHand();
     if (!pAmmo)
-        return;
+        return false;
     const sMaterielConfig& ammo = pAmmo->GetConfig();
     const sBlow blow = Charge(data.fChargePercent);
     const float fStep = data.fCurAngle / float(std::max(weapon.nAmmoNum - 1, 1));
@@ -132,6 +131,7 @@ void CFightPart_Character::ExAttack_Far(const sMaterielConfig& weapon, const sAt
     ShakeCamera(data.fChargePercent < 1 ? eFightStrength::Normal : eFightStrength::Heavy);
     if (CAudioPart* pAudio = GetAudio())
         pAudio->PlayWeaponAudio(CAudioPart::eWeaponAudio::Normal);
+    return true;
 }
 
 // --- Things that act by themselves

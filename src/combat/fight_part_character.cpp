@@ -4,6 +4,7 @@
 #include "character/fly_hp.h"
 #include "character/view_part.h"
 #include "combat/buff_part.h"
+#include "combat/figure_place.h"
 #include "core/audio/audio_util.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
@@ -11,6 +12,8 @@
 #include "data/fields/player.h"
 #include "data/fields/unit.h"
 #include "engine/draw/revealed.h"
+#include "engine/object/template.h"
+#include "entity/game_world.h"
 #include "entity/played.h"
 #include "entity/player.h"
 
@@ -174,7 +177,24 @@ void CFightPart_Character::OnDead(const sFightData*)
 {
     if (const auto* pSounds = GetVoice())
         CAudioUtil::Instance().PlayEffect(pSounds->szAudio_Dead, nullptr, false);
+    if (Character().IsCurrentCharacter() && !Character().IsMainCharacter())
+        LeaveBody();
     HandOver();
+}
+
+// Whoever takes over stands where this one falls, and lies until the place is left.
+void CFightPart_Character::LeaveBody() const
+{
+    const CScene* pScene = CGameWorld::ActiveScene();
+    const auto pTemplate = engine::FindAsset<engine::Template>(Character().GetConfig().szTemplateName);
+    if (!pScene || !pTemplate)
+        return;
+    engine::Object& body = pTemplate->Instantiate(pScene->GetSceneGameObjRoot());
+    body.SetPosition(Character().GetPlayerPos());
+    body.SetRotation(Character().GetPlayerDirection());
+    Raise(body, -2); // who is played is drawn over all others
+    if (auto* pFigure = body.GetBelow<CCharacterAnimation>())
+        pFigure->PlayAnimation({}, eCharaterAnimationState::Dead, {}, 1, {}, {});
 }
 
 // The first of the team who lives goes on. After the main one, and when nobody is left, the game stops here.

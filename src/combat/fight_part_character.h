@@ -50,15 +50,17 @@ private:
     void CheckHpBuff();
     void LeaveObservers();
     void OnWorldReady();
+    void LeaveBody() const;
     void HandOver();
 
     sBlow Charge(float fPercent) const;
     glm::vec2 GetFacing() const;
     float GetReach() const;
     void StopPicture(eFightStrength eStrength) const;
-    void ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data);
-    void ExAttack_Far(const sMaterielConfig& weapon, const sAttackChargeData& data);
+    // Whether the weapon wears by it: it has struck somebody, or shot.
+    bool ExAttack_Near(const sMaterielConfig& weapon, const sAttackChargeData& data);
+    bool ExAttack_Far(const sMaterielConfig& weapon, const sAttackChargeData& data);
 
-    bool m_bHasStruck = false; // somebody, by the blow that is under way
+    uint64_t m_uToWear = 0; // what the blow that is under way was struck with, if it wears
     CTokens m_scene;
 };

@@ -20,22 +20,21 @@ void CFigurePlace::OnStart()
     Every(LOOK_SECONDS, *this, &CFigurePlace::Look);
 }
 
-// The dead lie under the living.
-static void ChangeOrder(const engine::Object& figure, int nBy)
+void Raise(const engine::Object& figure, int nOthers)
 {
+    constexpr int ORDERS = 3; // that somebody takes up
     for (engine::Renderer* pRenderer : figure.GetAllBelow<engine::Renderer>())
-        pRenderer->SetOrder(pRenderer->Order() + nBy);
+        pRenderer->SetOrder(pRenderer->Order() + nOthers * ORDERS);
 }
 
 void CFigurePlace::Look()
 {
-    constexpr int UNDER = 3; // the orders that somebody takes up
     const auto* pRoot = GetObject().Get<CUnitRoot>();
     const auto* pFight = pRoot && pRoot->GetEntity() ? pRoot->GetEntity()->GetPart<CFightPart>() : nullptr;
     const CCharacter* pPlayer = Played::Character();
     const bool bWasDead = std::exchange(m_bIsDead, pFight && pFight->IsDead());
     if (m_pFigure && bWasDead != m_bIsDead)
-        ChangeOrder(*m_pFigure, m_bIsDead ? -UNDER : UNDER);
+        Raise(*m_pFigure, m_bIsDead ? -1 : 1);
     m_pPlayer = pFight && pPlayer && !m_bIsDead && pFight->GetCurTarget() == pPlayer->GetUID() ? pPlayer->GetTransform()
                                                                                                : nullptr;
 }

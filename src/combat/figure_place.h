@@ -2,6 +2,9 @@
 
 #include "engine/object/object.h"
 
+// Draws somebody over so many others, or under them: the dead lie under the living.
+void Raise(const engine::Object& figure, int nOthers);
+
 // Stands beside a monster's root and moves nothing but its picture: whoever fights the player is drawn at arm's length, however
 // near the rules let him come, so that one sees two bodies and not a heap; and whoever is struck stops before he flies.
 class CFigurePlace : public engine::Component {

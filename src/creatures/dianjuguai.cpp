@@ -59,13 +59,17 @@ private:
                                .nReduceEndurance = m_pOwner->GetReduceEndurance(1)},
                               sFightUnitShape_Circle{Position(), ToWorld(Data::Attack_Radius)}};
         const CFightUnit::Targets listTarget = bite.SearchTargetInArea();
-        if (listTarget.empty())
+        const bool bHeld = std::exchange(m_bHolds, !listTarget.empty());
+        if (!m_bHolds)
             return;
         m_pOwner->PlayAnim(eMonsterAnimationState::Attack_0, 1, {},
                            {*this, &CMonsterState_Attack_Dianjuguai_Xianjing::Open});
-        m_pOwner->GetAnimationControl()->PlayAttackSound();
+        if (!bHeld) // else it would rattle
+            m_pOwner->GetAnimationControl()->PlayAttackSound();
         bite.ExAttack(listTarget);
     }
+
+    bool m_bHolds = false;
 };
 
 class CMonsterState_Dead_Dianjuguai_Xianjing : public CMonsterState_Dead {

@@ -22,7 +22,7 @@ public:
     enum class eGridStatus : uint8_t { Invisible = 0, Visible = 1 };
     eGridStatus GetGridStatus(glm::ivec2 v2Grid) const;
     void SetGridStatus(glm::ivec2 v2Grid, eGridStatus eStatus);
-    // How many of the cells around its corner were seen, 0 to 1; the range is how far they reach to each side.
+    // The part, 0 to 1, that was seen of the cells around its corner, so many to each side.
     float GetGridAlphaAround(glm::ivec2 v2Grid, int nRange) const;
 
     bool OnSetDataFromDB(const sDBEntityBase& record) override;

@@ -98,8 +98,11 @@ void CSceneObjState_Base::ExTrigger()
     // Who isn't there can't work on it.
     auto* pStates = m_pInitiator ? m_pInitiator->GetPart<CCharacterStates>() : nullptr;
     const engine::Callback<void()> onEnd(*this, &CSceneObjState_Base::ExKeep);
-    const engine::Object* pThing = m_pMaster->GetTransform();
-    const glm::vec2 v2Way = pStates && pThing ? pThing->Position() - m_pInitiator->GetPlayerPos() : glm::vec2(0);
+    const CSceneObjRoot* pRoot = m_pMaster->GetGameObjRoot();
+    const COperatePointView* pSign =
+        pRoot ? pRoot->GetPointView() : nullptr; // a door or a train has its middle elsewhere
+    const glm::vec2 v2Way =
+        pStates && pSign ? pSign->GetObject().Position() - m_pInitiator->GetPlayerPos() : glm::vec2(0);
     if (pStates && m_pConfig->eOperation == eSceneObjOperation::Collect)
         pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, v2Way, onEnd});
     else if (pStates && m_pConfig->eOperation == eSceneObjOperation::Operate)

@@ -1,6 +1,9 @@
+#include "character/character_animation.h"
 #include "character/character_states.h"
 #include "character/input_part.h"
+#include "combat/fight_part.h"
 #include "data/fields/character.h"
+#include "engine/audio/mixer.h"
 #include "support/played_test.h"
 
 #include <glm/geometric.hpp>
@@ -155,6 +158,32 @@ TEST_F(StatesTest, WorkThatTheCharacterTakesAlongIsDone)
     States().SetCurState(sOperateData{.fRealTime = 5, .onEndCallback = Note('e'), .onBreakOffCallback = Note('b')});
     Ines().Release();
     EXPECT_EQ(m_heard, "e");
+}
+
+TEST_F(StatesTest, WhoeverFallsIsSeenToLieThereAndNoHeartBeatsForOthers)
+{
+    constexpr int OTTO = 2;
+    auto& otto = *EntitySystem().FindFirst<CCharacter>(CEntitySystem::Character, OTTO);
+    const auto play = [this](const CCharacter& who) {
+        Director().GetPart<ITeamPart>()->SetCurrentCharacter(who.GetUID());
+        Frames(2);
+    };
+    play(otto);
+    auto& fight = *otto.GetPart<CFightPart>();
+    fight.ReduceHP(fight.GetCurHP() - 10);
+    Frames(2);
+    play(Ines());
+    play(otto);
+    EXPECT_EQ(
+        std::ranges::count(engine::Mixer::Get().Played(), "sound_buff_heartbeat.mp3", &engine::PlayedSound::sound), 2)
+        << "it was still meanwhile";
+    const auto isSomebodyThere = [] {
+        return CGameWorld::ActiveScene()->GetSceneGameObjRoot()->GetBelow<CCharacterAnimation>() != nullptr;
+    };
+    EXPECT_FALSE(isSomebodyThere());
+    fight.ReduceHP(10);
+    EXPECT_EQ(Director().GetCurrentCharacter(), &Ines());
+    EXPECT_TRUE(isSomebodyThere());
 }
 
 } // namespace

@@ -130,12 +130,16 @@ TEST_F(ShotsTest, TrapsAndExplosivesWorkAlone)
 
 TEST_F(ShotsTest, WhatComesIntoTheHandAfterTheShotIsNotUsedUp)
 {
-    constexpr int BOTTLE = 5402;
-    Arm(RIFLE, ROUNDS, 5);
-    Fighter().ExAttack({0, 1});
-    Arm(BOTTLE);
-    Fighter().OnAttackEnd();
-    EXPECT_EQ(Ines().GetPart<IEquipmentPart>()->GetInHand()->GetConfig().nID, BOTTLE);
+    constexpr int BOTTLE = 5402, REVOLVER = 2411;
+    for (const int next : {BOTTLE, REVOLVER}) {
+        Arm(RIFLE, ROUNDS, 5);
+        Fighter().ExAttack({0, 1});
+        Arm(next);
+        Fighter().OnAttackEnd();
+        const CMateriel& inHand = *Ines().GetPart<IEquipmentPart>()->GetInHand();
+        EXPECT_EQ(inHand.GetConfigID(), next);
+        EXPECT_EQ(inHand.GetPropNum(CPropValue::Original, MaterielField_Endurance), inHand.GetConfig().nEndurance);
+    }
 }
 
 // Whoever is there, whatever is in the hand, and however it is used: fights end, nobody is worth less than nothing, and nothing

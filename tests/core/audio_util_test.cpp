@@ -66,8 +66,8 @@ TEST_F(AudioUtilTest, EffectsPlayOnceWhereTheyBelongAndLeaveNothing)
     place.Add<engine::AudioListener>();
     m_audio.SetEffectVolume(0.8f);
     m_audio.PlayEffect("short", &place, false);
-    m_audio.PlayEffect("short", &place, true);
-    m_audio.PlayEffect("short", &parent, true);
+    m_audio.PlayEffect("short", &place, true); // in the same place: it makes the other no louder
+    m_audio.PlayEffect("long", &parent, true);
     m_audio.PlayEffect("nothing", &place, false);
     m_audio.PlayEffectAtPoint({9, 12 - 7.5f}, "short", &place, 0);
     m_audio.PlayEffectAtPoint({0, 3}, "short", &place, 4);
@@ -77,7 +77,7 @@ TEST_F(AudioUtilTest, EffectsPlayOnceWhereTheyBelongAndLeaveNothing)
     Frames(2);
 
     const auto& played = Mixer::Get().Played();
-    ASSERT_EQ(played.size(), 5u);
+    ASSERT_EQ(played.size(), 4u);
     EXPECT_NEAR(played[0].loudness, 0.8f, 1e-4f);
     EXPECT_NEAR(played[1].loudness, 0.8f * (1 - std::hypot(9, 4.5f) / 15), 1e-4f);
     EXPECT_EQ(played[1].position, glm::vec2(9, 4.5f));

@@ -178,6 +178,8 @@ TEST_F(BubbleTest, WhoMurmurInACrowdTakeTurns)
     EXPECT_FALSE(one.IsItsTurn() || other.IsItsTurn());
     Seconds(4.1f);
     EXPECT_TRUE(one.IsItsTurn() && other.IsItsTurn());
+    Make("<template name='window'><o><CUIBackdrop/></o></template>");
+    EXPECT_FALSE(one.IsItsTurn());
 }
 
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)

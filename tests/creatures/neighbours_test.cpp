@@ -190,7 +190,7 @@ TEST_F(NeighboursTest, MurmurOnPatrolWarnAndShout)
         return Endure(50, [&] { return Speaks(miner) && std::ranges::any_of(listText, isSaid); });
     };
     GoTo({11, 9});
-    EXPECT_TRUE(Endure(50, [&] { return Speaks(miner); }));
+    EXPECT_TRUE(Endure(16, [&] { return Speaks(miner); })); // nobody has to wait for it
     EXPECT_TRUE(WaitUntil([&] { return !Speaks(miner); }));
     Hit(miner, 1);
     EXPECT_TRUE(says(config.listTalk_Warning));

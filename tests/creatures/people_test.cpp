@@ -211,11 +211,9 @@ TEST_F(PeopleTest, ASoldierIsHeardAtEachBurst)
     hushed.Pause(CMonsterRoot::eHold::Plot);
     EXPECT_TRUE(WaitUntil([&] {
         hushed.GetFightPart()->FillHP();
-        return std::ranges::count(engine::Mixer::Get().Played(), "sound_person_man_effort.mp3",
-                                  &engine::PlayedSound::sound) > 2;
+        return std::ranges::count(engine::Mixer::Get().Played(), "sound_rifle_burst.mp3", &engine::PlayedSound::sound) >
+               2;
     }));
-    EXPECT_GT(std::ranges::count(engine::Mixer::Get().Played(), "sound_rifle_burst.mp3", &engine::PlayedSound::sound),
-              1);
 }
 
 TEST_F(PeopleTest, NobodyHelpsAnotherSide)

@@ -90,6 +90,15 @@ TEST_F(AudioTest, OneShotsMixOverTheClip)
     EXPECT_TRUE(source.IsPlaying());
 }
 
+TEST_F(AudioTest, WhatSeveralAskForAtOnceIsHeardOnceInEachPlace)
+{
+    MakeSource("clip='short' play='yes'");
+    MakeSource("clip='short' play='yes'");
+    MakeSource("clip='short' play='yes'").GetObject().SetPosition({1, 0});
+    Frames(1);
+    EXPECT_EQ(Heard(), "radio:short 1.00;radio:short 1.00;");
+}
+
 TEST_F(AudioTest, WhatIsSwitchedOffInTheFrameInWhichItBeganIsNeverHeard)
 {
     AudioSource& source = MakeSource("clip='long' play='yes'");

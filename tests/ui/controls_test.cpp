@@ -416,18 +416,20 @@ TEST_F(ControlsTest, ARemedyTakesItsTimeAndIsUsedUp)
 TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
 {
     constexpr int32_t BOTTLE = 5402;
-    const CMateriel& bottles = Take(BOTTLE, 2);
+    const engine::Ref<CMateriel> bottles = Take(BOTTLE, 2);
     Steer({1, 0});
-    Finger(PointerInput::Down, RIGHT);
-    Finger(PointerInput::Move, RIGHT + glm::vec2(0, 40));
-    Frames(12);
-    Finger(PointerInput::Up, RIGHT);
-    Frames(2);
-    EXPECT_NEAR(WayIn(15).x, Speed() / 4, 0.05f);
-    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5) << "the body looks after the bottle";
-    EXPECT_EQ(bottles.GetNum(), 1);
-    Frames(15);
-    EXPECT_EQ(States().GetCurState(), State::Run);
+    for (const int left : {1, 0}) {
+        Finger(PointerInput::Down, RIGHT);
+        Finger(PointerInput::Move, RIGHT + glm::vec2(0, 40));
+        Frames(12);
+        Finger(PointerInput::Up, RIGHT);
+        Frames(2);
+        EXPECT_NEAR(WayIn(15).x, Speed() / 4, 0.05f);
+        EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 5) << "the body looks after the bottle";
+        EXPECT_EQ(bottles ? bottles->GetNum() : 0, left);
+        Frames(15);
+        EXPECT_EQ(States().GetCurState(), State::Run);
+    }
 }
 
 TEST_F(ControlsTest, NobodyThrowsAtHerOwnFeet)
@@ -556,14 +558,16 @@ TEST_F(ControlsTest, OneSeesMoreOfWhatLiesAhead)
 TEST_F(ControlsTest, WhoSeesStarsSeesLessOfTheWorldForAWhile)
 {
     constexpr int32_t SEEING_STARS = 72;
+    constexpr float AFTER_A_SCENE = 5;
     engine::Object& eye = engine::FindAsset<engine::Template>("eye")->Instantiate();
+    auto& camera = *eye.Get<engine::Camera>();
     eye.Get<IGameCamera>()->FollowPlayer();
-    const float fUsual = eye.Get<engine::Camera>()->Size();
+    camera.SetSize(AFTER_A_SCENE);
     Ines().GetPart<CBuffPart>()->AddBuff(SEEING_STARS);
     Seconds(2);
-    EXPECT_NEAR(eye.Get<engine::Camera>()->Size(), fUsual * 0.8f, 0.1f);
+    EXPECT_NEAR(camera.Size(), AFTER_A_SCENE * 0.8f, 0.1f);
     Seconds(4);
-    EXPECT_NEAR(eye.Get<engine::Camera>()->Size(), fUsual, 0.1f);
+    EXPECT_NEAR(camera.Size(), AFTER_A_SCENE, 0.1f);
 }
 
 TEST_F(ControlsTest, WhoIsPutDownWhileWalkingStandsWhenTakenUpAgain)

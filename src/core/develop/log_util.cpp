@@ -24,7 +24,7 @@ const std::terminate_handler s_terminate = std::get_terminate(); // tells the te
 
 void OnSignal(int nSignal)
 {
-    poll(nullptr, 0, 100); // the file's thread still writes what was logged before
+    poll(nullptr, 0, 500); // the file's thread still writes what was logged before
     for (const char* szText : {"the game crashed by SIG", sigabbrev_np(nSignal), "; addr2line knows these places:\n"})
         std::ignore = write(s_nCrashFile, szText, std::strlen(szText));
     void* listPlace[64];

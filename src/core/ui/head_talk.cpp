@@ -88,7 +88,8 @@ bool CUIHeadTalk::IsItsTurn() const
         if (isOnScreen(talk))
             return false;
     }
-    return isOnScreen(*this);
+    const bool bWindow = CUIBackdrop::Running().begin() != nullptr;
+    return !bWindow && isOnScreen(*this);
 }
 
 void CUIHeadTalk::EndMurmurs()
@@ -157,7 +158,7 @@ void CUIBubblePlace::OnCreated()
 float CUIBubblePlace::GetTurn() const
 {
     const auto& talk = *GetObject().Get<CUIHeadTalk>();
-    return talk.IsMurmuring() ? MURMUR : BUBBLE + 1 / (2 + float(engine::time::Now() - talk.GetSince()));
+    return (talk.IsMurmuring() ? MURMUR : BUBBLE) + 1 / (2 + float(engine::time::Now() - talk.GetSince()));
 }
 
 bool CUIBubblePlace::CanBeLeftOut() const

@@ -71,11 +71,22 @@ void Mixer::Step()
             voice.position += time::RealDelta();
         if (IsLooping(voice) && voice.position >= voice.sound->Seconds())
             voice.position -= voice.sound->Seconds();
-        if (!voice.heard && !isPaused)
+        if (!voice.heard && IsEcho(voice))
+            voice.sound = nullptr;
+        else if (!voice.heard && !isPaused)
             Begin(voice, loudness);
         if (voice.heard)
             voice.heard->Hear({loudness, IsLooping(voice), isPaused});
     }
+}
+
+// What several ask for at once, in one place, would only be louder: a bell that three rules ring.
+bool Mixer::IsEcho(const Voice& voice) const
+{
+    const glm::vec2 position = voice.source->GetObject().Position();
+    return !IsLooping(voice) && std::ranges::any_of(m_played, [&](const PlayedSound& played) {
+        return played.frame == time::Frame() && played.sound == voice.sound->Name() && played.position == position;
+    });
 }
 
 void Mixer::Begin(Voice& voice, float loudness)

@@ -52,6 +52,7 @@ private:
     void Stop(const AudioSource& source);
 
     void Step();
+    bool IsEcho(const Voice& voice) const;
     void Begin(Voice& voice, float loudness);
     static bool IsLooping(const Voice& voice);
     static bool HasEnded(const Voice& voice, float tail = 0);
