@@ -10,8 +10,9 @@ public:
     static CWorldCanvas* Instance();
 
     engine::Object* GetTransform_MonsterInfo() const { return m_pMonsterInfo.Get(); }
-    engine::Object* GetTransform_ComIndicator() const { return m_pComIndicator.Get(); } // between them; empty so far
     engine::Object* GetTransform_FlyHP() const { return m_pFlyHP.Get(); }
+    // Between them. Nobody asks for it yet.
+    engine::Object* GetTransform_ComIndicator() const { return m_pComIndicator.Get(); }
     // A new one of a template's objects, in one of the layers.
     static engine::Object* Put(std::string_view szTemplate, engine::Object* (CWorldCanvas::*layer)() const);
 

@@ -140,8 +140,9 @@ uint64_t Craft::Upgrade(uint64_t uUID, std::string& szReason, const engine::Call
     const int32_t nPercent = std::max(pOld->GetEndurancePercent(), pOld->IsBroken() ? 0 : 1);
     pOld->Release();
     CConditionGroup::Execute(pTarget->nUpgradeCondition);
-    GetDirectorPack()->AddMateriel(ePackType::Auto, pTarget->nID, 1, nPercent, true);
-    const std::vector<uint64_t>& listUID = pack.GetAllMateriel(); // the new one comes after others like it
-    return *std::ranges::find(listUID.rbegin(), listUID.rend(), pTarget->nID,
-                              [](uint64_t uOne) { return EntitySystem().GetEntity<CMateriel>(uOne)->GetConfigID(); });
+    CMateriel* pNew = CMateriel::create(sEntityMaterielBuild(pTarget->nID));
+    pNew->SetPropNum(CPropValue::Original, MaterielField_Num, 1);
+    pNew->SetPropNum(CPropValue::Original, MaterielField_Endurance, pTarget->nEndurance * nPercent / 100);
+    pack.AddMaterielWithoutRefresh(pNew->GetUID());
+    return pNew->GetUID();
 }

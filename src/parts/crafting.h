@@ -31,7 +31,7 @@ bool CanRepair(uint64_t uUID, std::string& szReason);
 bool Repair(uint64_t uUID, std::string& szReason, const engine::Callback<void()>& onDone = {});
 
 // What it becomes; none when it can't be made better. The new one is as worn as the old one was. `onPre` hears of the old one
-// right before it goes; Upgrade gives the new one, or 0.
+// right before it goes; Upgrade gives the new one, or 0. It joins others like it when its pack is refreshed.
 const sMaterielConfig* GetUpgraded(uint64_t uUID);
 bool CanUpgrade(uint64_t uUID, std::string& szReason);
 uint64_t Upgrade(uint64_t uUID, std::string& szReason, const engine::Callback<void(uint64_t)>& onPre = {});

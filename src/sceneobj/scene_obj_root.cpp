@@ -2,7 +2,9 @@
 
 #include "core/client_global.h"
 #include "core/text/language_mgr.h"
+#include "engine/audio/audio_source.h"
 #include "engine/object/register.h"
+#include "engine/tween/tween.h"
 #include "entity/played.h"
 #include "sceneobj/scene_shadow.h"
 
@@ -40,13 +42,30 @@ void CSceneObjRoot::UpdateViewSelf()
         Hide();
 }
 
-void CSceneObjRoot::ShowView(std::string_view szViewOrder, bool)
+// What opened before she came stands open: it neither swings again nor is heard. What never ends goes on.
+static void Settle(const engine::Object& look, bool bImmediately)
+{
+    for (auto* pSource : look.GetAllBelow<engine::AudioSource>()) {
+        if (!pSource->IsLooping())
+            pSource->SetEnabled(!bImmediately);
+    }
+    for (auto* pTween : look.GetAllBelow<engine::Tween>()) {
+        if (bImmediately && pTween->play && pTween->loops != 0) {
+            pTween->Play();
+            pTween->Complete();
+        }
+    }
+}
+
+void CSceneObjRoot::ShowView(std::string_view szViewOrder, bool bImmediately)
 {
     if (engine::Object* pView = GetObject().Find("View", engine::Need::Optional)) {
         for (engine::Object& look : pView->Children())
             look.SetActive(false);
-        if (engine::Object* pLook = pView->Find(szViewOrder, engine::Need::Optional))
+        if (engine::Object* pLook = pView->Find(szViewOrder, engine::Need::Optional)) {
+            Settle(*pLook, bImmediately);
             pLook->SetActive(true);
+        }
     }
     UpdatePointView(szViewOrder == DSceneObjOrder::szEnd);
 }

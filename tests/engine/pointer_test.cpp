@@ -483,6 +483,14 @@ TEST_F(PointerTest, AScrollViewGlidesToWhatItIsToShow)
     Seconds(0.1f);
     EXPECT_NEAR(view.Position().y, 1, 1e-4);
     EXPECT_EQ(Heard(), "there ");
+
+    view.ScrollTo(*slot, {view, [] { s_heard += "elsewhere "; }});
+    view.SetPosition({0, 0});
+    Seconds(0.2f);
+    view.ScrollTo(*slot, {view, [] { s_heard += "at once "; }}, 0);
+    Frames();
+    EXPECT_NEAR(view.Position().y, 1, 1e-4);
+    EXPECT_EQ(Heard(), "at once ");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
+#include "engine/audio/audio_source.h"
 #include "parts/pack_part.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_obj_root.h"
@@ -105,6 +106,27 @@ TEST_F(SceneObjTest, ASavedOneHoldsNoMoreThanBefore)
     CSceneObj& later = *CSceneObj::create(sEntitySceneObjBuild(THING));
     later.OnSetDataFromDB(&saved);
     EXPECT_EQ(later.GetPart<CPackPart>()->GetContainer(eContainerType::SceneObj)->GetGridSize(), 2);
+}
+
+TEST_F(SceneObjTest, OpensForWhoIsThereAndStandsOpenForWhoComesLater)
+{
+    const auto make = [this] {
+        return Make("<template name='t'><o><CSceneObjRoot/><o name='View'><o name='default'/><o name='end' active='no'>"
+                    "<Tween kind='rotation' to='80' seconds='1' play='yes'/><AudioSource play='yes'/></o></o>"
+                    "<o name='Point'><COperatePointView/></o></o></template>")
+            .Get<CSceneObjRoot>();
+    };
+    CSceneObj& thing = MakeThing("11");
+    for (const bool bIsThere : {true, false}) {
+        CSceneObjRoot& root = *make();
+        thing.BindGameObjRoot(&root);
+        root.Create(thing);
+        thing.ForceGoToEndState();
+        engine::RunFrame(0.1f);
+        const engine::Object& open = *root.GetObject().Find("end");
+        EXPECT_EQ(open.LocalRotation() < 80, bIsThere);
+        EXPECT_EQ(open.Get<engine::AudioSource>()->IsEnabled(), bIsThere);
+    }
 }
 
 TEST_F(SceneObjTest, ShowsTheLookOfItsState)

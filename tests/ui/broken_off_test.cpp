@@ -107,7 +107,7 @@ std::vector<BrokenOff::Case> BrokenOff::Does()
 
 std::vector<BrokenOff::Case> BrokenOff::Comes()
 {
-    constexpr int HOME = 1, A_SCENE = 1101;
+    constexpr int HOME = 1, A_SCENE = 1105;
     const auto fight = [] { return Ines().GetPart<CFightPart>(); };
     return {
         {"nothing", [] {}},

@@ -12,7 +12,13 @@ struct ContainerNodeTest : WindowTest {
                            <o name="Place" size="100 100"><Image/><Button/><CUIContainerNode/>
                              <o name="Img_BGNormal"/><o name="Img_BGRedundant" active="no"/>
                              <o name="Content"><o name="Img_Icon"><Image/></o><o name="Lb_TimeCount"><Text/></o><o name="Img_Finish" active="no"/></o>
-                           </o></o></template>)"})
+                           </o></o></template>)",
+                      R"(<template name="pages"><o size="400 400"><CUIContainer grid="Cells"/>
+                           <o at="top" size="200 50"><ToggleGroup/><HorizontalGroup/>
+                             <o name="Weapons" size="99 50"><Image/><Toggle on="yes"/><CUIContainerPage classes="weapon"/></o>
+                             <o name="Food" size="99 50"><Image/><Toggle/><CUIContainerPage classes="food"/><o name="Img_Icon"/></o></o>
+                           <o at="bottom" size="400 300"><ScrollView content="Cells"/><o name="Cells" size="400 300"><GridGroup/></o></o>
+                         </o></template>)"})
     {}
 };
 
@@ -35,19 +41,29 @@ TEST_F(ContainerNodeTest, APlaceTellsHowLongItTakesThatItIsDoneOrTooMuch)
     }
 }
 
-TEST_F(ContainerNodeTest, ATabThatComesUpGrows)
+TEST_F(ContainerNodeTest, ATabShowsAndGrowsWhenItsPageHasSomething)
 {
-    engine::Object& tab =
-        Make("<template name='tab'><o size='99 99'><CUIContainerPage/><o name='Img_Icon'/></o></template>");
-    const auto size = [&] { return tab.Find("Img_Icon")->LocalScale().x; };
-    auto& page = *tab.Get<CUIContainerPage>();
-    page.SetNum(1);
-    EXPECT_EQ(size(), 1) << "it was there";
-    page.SetNum(0);
-    page.SetNum(2);
+    engine::Object& pages =
+        engine::FindAsset<engine::Template>("pages")->Instantiate(engine::Object::FindRoot("LayoutMgr"));
+    sConfigBase crowbar, beans;
+    crowbar.eType = eConfigClassType::Wuqi;
+    beans.eType = eConfigClassType::Shiwu;
+    const sUIContainerNode weapon(1, &crowbar), food(2, &beans);
+    auto& container = *pages.Get<CUIContainer>();
+    const auto shown = [&] { return pages.Find("Cells")->GetBelow<CUIContainerNode>()->GetReceiptID(); };
+    const auto size = [&] { return pages.Find("Img_Icon")->LocalScale().x; };
+
+    container.Refresh({weapon});
+    Frames();
+    EXPECT_FALSE(IsSeen("Food"));
+    container.Refresh({weapon, food});
     EXPECT_FLOAT_EQ(size(), 0.6f);
     Seconds(0.2f);
     EXPECT_EQ(size(), 1);
+    Tap("Food");
+    EXPECT_EQ(shown(), 2u);
+    container.Refresh({weapon});
+    EXPECT_EQ(shown(), 1u) << "what is empty is left";
 }
 
 } // namespace

@@ -311,20 +311,6 @@ TEST_F(ControlsTest, KeysPressWhatTheyBelongTo)
     EXPECT_FALSE(windows.GetWnd(CUIDefine::UI_Game_SmallMap)->IsVisable()) << "the key that opened it closes it";
 }
 
-TEST_F(ControlsTest, WhoeverIsSentToTheMapIsShownOnceHowItWorks)
-{
-    constexpr auto MAP = CUIDefine::UI_Game_SmallMap, LESSON = CUIDefine::UI_Game_NewGuide_Smallmap;
-    auto& windows = CUIMgr::GetInstance();
-    Fire<eMSG::Game_Input_ShowSmallmapTips>();
-    for (const bool isFirst : {true, false}) {
-        windows.ShowWnd(MAP);
-        Frames(3);
-        EXPECT_EQ(windows.IsVisable(LESSON), isFirst);
-        windows.HideWnd(LESSON);
-        windows.HideWnd(MAP);
-    }
-}
-
 TEST_F(ControlsTest, AStickThatIsLetGoOverItsCrossStrikesNobody)
 {
     Finger(PointerInput::Down, RIGHT);

@@ -46,6 +46,7 @@ protected:
     void Accept(int task)
     {
         Tasks().AcceptTask(task, true);
+        CUIMgr::GetInstance().HideOpened(); // a lesson comes with the first one
         Frames(2);
     }
     static int RowsOf(std::string_view path)
@@ -193,14 +194,14 @@ TEST_F(PeopleWindowsTest, WhatATaskAsksForIsHandedInOnce)
 
 TEST_F(PeopleWindowsTest, ABoardIsEmptiedTaskByTask)
 {
-    ShowWnd(sTaskBoardData{{SAY_SOMETHING, PROPER_MEAL, BOAR}});
+    ShowWnd(sTaskBoardData{{NAMES, PROPER_MEAL, BOAR}});
     Frames(2);
     Click("Panel_TaskList/View", 1);
     Tap("Bt_Accept"); // it isn't its time yet: the board is done with it all the same
     EXPECT_FALSE(Tasks().IsAcceptTask(PROPER_MEAL));
-    EXPECT_EQ(TextOf("Panel_TaskDetail/Lb_Title"), "Say Something");
+    EXPECT_EQ(TextOf("Panel_TaskDetail/Lb_Title"), "Names for the Wall");
     Tap("Bt_Accept");
-    EXPECT_TRUE(Tasks().IsAcceptTask(SAY_SOMETHING));
+    EXPECT_TRUE(Tasks().IsAcceptTask(NAMES));
     Tap("Bt_Accept");
     EXPECT_FALSE(IsSeen("UI_Game_TaskBoard"));
 }

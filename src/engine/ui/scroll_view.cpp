@@ -13,6 +13,7 @@ namespace {
 constexpr float SLOWING = 0.135f; // what is left of the speed after a second
 constexpr float STILL = 5;        // slower than this it stands
 constexpr float WAY_BACK = 12;    // how fast an overhang closes, per second
+constexpr float LEAST = 0.001f;   // seconds that a motion takes
 
 } // namespace
 
@@ -61,20 +62,18 @@ void ScrollView::Scroll(glm::vec2 units)
     MoveContent(Overhang());
 }
 
-void ScrollView::ScrollTo(const Object& target)
+glm::vec2 ScrollView::WayTo(const Object& target) const
 {
     const Rect& view = *GetObject().GetRect();
     const Matrix toView = GetObject().WorldMatrix().Inverse();
-    Scroll((view.Min() + view.Max()) / 2.0f - toView.Point(target.Position()));
+    return (view.Min() + view.Max()) / 2.0f - toView.Point(target.Position());
 }
 
 void ScrollView::ScrollTo(const Object& target, Callback<void()> reached, float seconds)
 {
-    const glm::vec2 begin = m_content->LocalPosition();
-    ScrollTo(target);
-    m_way = m_content->LocalPosition() - begin;
-    MoveContent(-m_way);
-    m_wayTime = seconds;
+    StopMoving();
+    m_way = WayTo(target);
+    m_wayTime = std::max(seconds, LEAST);
     m_reached = std::move(reached);
 }
 
@@ -82,6 +81,7 @@ void ScrollView::GoOn(float seconds)
 {
     const float part = std::min(seconds / m_wayTime, 1.0f);
     MoveContent(m_way * part);
+    MoveContent(Overhang());
     m_way *= 1 - part;
     m_wayTime -= seconds;
     if (part == 1)
@@ -156,7 +156,7 @@ void ScrollView::MoveByDrag(glm::vec2 units)
 
 void ScrollView::OnLate()
 {
-    const float seconds = std::max(time::RealDelta(), 0.001f);
+    const float seconds = std::max(time::RealDelta(), LEAST);
     if (m_wayTime > 0)
         return GoOn(seconds);
     if (m_pointer < 0)

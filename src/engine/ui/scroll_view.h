@@ -19,9 +19,9 @@ public:
     // By so many units, and no further than there is something.
     void Scroll(glm::vec2 units);
     // Until that object is in the middle, or as near to it as the content lets it.
-    void ScrollTo(const Object& target);
-    // The same within that time, and then it calls back; not if something else moves the content meanwhile. Nothing in the
-    // game asks for it yet.
+    void ScrollTo(const Object& target) { Scroll(WayTo(target)); }
+    // The same within that time, and then it calls back; not if something else moves the content meanwhile. Nobody asks for it
+    // yet.
     void ScrollTo(const Object& target, Callback<void()> reached, float seconds = 0.15f);
     void StopMoving()
     {
@@ -55,6 +55,7 @@ private:
     static constexpr float TAKE_OVER = 10; // units
 
     glm::vec2 Room() const; // how far the content can move
+    glm::vec2 WayTo(const Object& target) const;
     void GoOn(float seconds);
 
     Ref<Object> m_content;

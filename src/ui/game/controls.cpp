@@ -49,8 +49,7 @@ private:
 
     void OnClickFollowOur() { ShowWnd(sSettingData{sSettingData::AboutUs}, CUIDefine::UI_Game_Setting); }
     void ShowTips_Smallmap();
-    void HideTips_Smallmap();
-    void ExplainSmallmap() { CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_NewGuide_Smallmap); }
+    void HideTips_Smallmap() { GetNode("Tips_Smallmap")->SetActive(false); }
 
     engine::Ref<COperatePointView> m_pCurWorldUIPoint; // what the operate button means
     int m_nFrampGapCount = 0;
@@ -135,15 +134,6 @@ void CUI_Game_Input::ShowTips_Smallmap()
     tips.SetActive(true);
     tips.SetLocalScale({0.5f, 0.5f});
     engine::TweenTo(tips, engine::TweenKind::Scale, 1, 0.5f);
-}
-
-// Whoever follows them is shown how the map works.
-void CUI_Game_Input::HideTips_Smallmap()
-{
-    engine::Object& tips = *GetNode("Tips_Smallmap");
-    if (tips.IsActive())
-        m_listening += EachFrame(*this, &CUI_Game_Input::ExplainSmallmap, 1); // once the map is there
-    tips.SetActive(false);
 }
 
 // --- What is in reach

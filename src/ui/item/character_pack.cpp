@@ -80,12 +80,16 @@ void CUI_Game_Character_OperateWarehouse::OnClickNode(uint64_t uUID)
     if (config.bCanRepair)
         data.onClickRepair = {*m_pWnd, &CUI_Game_Character::OnClickOperationRepair};
     if (config.nUpgradeCreateMaterielID != 0)
-        data.onClickUpgrade = {*this, [this, uUID] {
-                                   ShowWnd(sUpgradeData{uUID, {}, {*m_pWnd, [this](uint64_t) { m_pWnd->Refresh(); }}});
-                               }};
+        data.onClickUpgrade = {*this, [this, uUID] { ShowWnd(sUpgradeData{uUID, {}, {*this, &Page::OnUpgraded}}); }};
     if (config.bCanDrop)
         data.onClickDrop = {*this, &Page::OnClickOperationDrop};
     m_pWnd->ShowDetail(std::move(data));
+}
+
+void CUI_Game_Character_OperateWarehouse::OnUpgraded(uint64_t)
+{
+    GetContainer().RefreshContainer();
+    m_pWnd->Refresh();
 }
 
 void CUI_Game_Character_OperateWarehouse::OnClickOperationEquip()

@@ -39,6 +39,7 @@ class CUI_Game_Character_OperateWarehouse : public CCharacterPage {
 
     CContainer& GetContainer() const;
     void OnClickNode(uint64_t uUID);
+    void OnUpgraded(uint64_t uUID);
     void OnClickOperationEquip();
     void OnClickOperationUse();
     void OnClickOperationDrop();

@@ -77,7 +77,7 @@ private:
     eConfigClassSubType m_eMaterielSubType{};
 };
 
-// The tab of a page, which shows some kinds of things. It keeps how far the page was scrolled.
+// The tab of a page, which shows some kinds of things. It keeps how far the page was scrolled. No grid has tabs yet.
 class CUIContainerPage : public engine::Component {
 public:
     bool Shows(const sUIContainerNode& node) const;

@@ -41,7 +41,8 @@ void CUIEventGroup::Refresh(const std::vector<sUIEventNode>& listNode)
         SetIcon(*listLine[i], "Img_Icon", pConfig->szIcon);
         auto* pButton = listLine[i]->Get<engine::Button>();
         pButton->clicked.Clear();
-        OnButtonClick(pButton, {*this, [onClick = listNode[i].onClickCallback, nID = pConfig->nID] { onClick(nID); }});
+        if (const auto& onClick = listNode[i].onClickCallback)
+            OnButtonClick(pButton, {*this, [onClick, nID = pConfig->nID] { onClick(nID); }});
     }
     engine::RebuildLayout(GetObject());
 }

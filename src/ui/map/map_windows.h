@@ -15,7 +15,7 @@ struct sSmallMapData {
     static constexpr auto WND = CUIDefine::UI_Game_SmallMap;
     int32_t nDefaultSceneID = 0;
     bool bShowGoOut = false; // one is about to travel
-    // Whenever the map hides, also to let one pack. Nobody waits for it yet.
+    // Whenever the map hides, also to let one pack. Nobody asks for it yet.
     engine::Callback<void()> onHideCallback;
 };
 
