@@ -430,8 +430,7 @@ void CMonsterRoot::Say(const std::vector<int32_t>& listText, float fKeepTime) co
     CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
     if (!pHeadTalk || listText.empty() || IsPlayerListening())
         return;
-    const int32_t nText = listText[size_t(engine::Random(0, int32_t(listText.size())))];
-    pHeadTalk->Murmur({.szText = TextOf(nText), .fKeepTime = fKeepTime});
+    pHeadTalk->Murmur({.szText = TextOf(PickTalk(listText, pHeadTalk)), .fKeepTime = fKeepTime});
 }
 
 bool CMonsterRoot::SayInTurn(const std::vector<int32_t>& listText) const

@@ -16,9 +16,10 @@ using eTimeType = sBuffConfig::eTimeType;
 
 namespace {
 
-void PlayAudio(const std::string& szAudio)
+// One hears what whoever is played feels. A foe who begins to bleed cries out himself.
+void PlayAudio(const std::string& szAudio, const CEntityUnit& own)
 {
-    if (!szAudio.empty())
+    if (!szAudio.empty() && Played::Character() == &own)
         CAudioUtil::Instance().PlayEffect(szAudio, nullptr, false);
 }
 
@@ -188,7 +189,7 @@ bool CBuffPart::AddBuff(int32_t nBuffID)
         Fire<eMSG::Game_Unit_AddBuff>({Owner().GetUID(), nBuffID});
     }
     DoActions(pConfig->listStartAction, Owner());
-    PlayAudio(pConfig->szAudio_Add);
+    PlayAudio(pConfig->szAudio_Add, Owner());
     return true;
 }
 
@@ -203,7 +204,7 @@ void CBuffPart::RemoveBuff(int32_t nBuffID)
     m_setChanging.erase(nBuffID);
     Fire<eMSG::Game_Unit_RemoveBuff>({Owner().GetUID(), nBuffID});
     DoActions(pBuff->GetConfig().listEndAction, Owner());
-    PlayAudio(pBuff->GetConfig().szAudio_Remove);
+    PlayAudio(pBuff->GetConfig().szAudio_Remove, Owner());
 }
 
 void CBuffPart::ReqEndBuff(int32_t nBuffID, int32_t nNextBuffID)

@@ -152,6 +152,18 @@ void CPlaceObj_Collider_TimeBase::OnFrame()
     OnTimeGapReach();
 }
 
+void CPlaceObj_Collider_KeepCount::Strike()
+{
+    const engine::Ref<CPlaceObj_Collider_KeepCount> pSelf(this);
+    if (!ExAttack() || !pSelf)
+        return;
+    ++m_nAttackCount;
+    if (engine::Object* pCaught = GetObject().Find("Caught", engine::Need::Optional)) {
+        pCaught->SetActive(false);
+        pCaught->SetActive(true);
+    }
+}
+
 void CPlaceObj_Collider_KeepCount::OnAttackEnd()
 {
     if (m_nAttackCount < int32_t(m_pCurData.pConfig->fPlaceObjKeepValue))

@@ -84,10 +84,10 @@ private:
     float m_fTimeCount_Gap = 0;
 };
 
-// Until so many blows have met somebody.
+// Until so many blows have met somebody. Its "Caught", if it has one, is switched on anew by each of them.
 class CPlaceObj_Collider_KeepCount : public CPlaceObj_Collider_TimeBase {
     void OnTimeGapReach() override { PlayAttack(&CPlaceObj_Collider_KeepCount::OnAttackEnd); }
-    void Strike() override { m_nAttackCount += ExAttack(); }
+    void Strike() override;
     void OnAttackEnd();
 
     int32_t m_nAttackCount = 0;

@@ -1,7 +1,9 @@
+#include "combat/buff_part.h"
 #include "combat/fight_part_character.h"
 #include "combat/fly_obj.h"
 #include "data/fields/materiel.h"
 #include "data/fields/unit.h"
+#include "engine/audio/mixer.h"
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "support/creature_test.h"
@@ -140,6 +142,19 @@ TEST_F(ShotsTest, WhatComesIntoTheHandAfterTheShotIsNotUsedUp)
         EXPECT_EQ(inHand.GetConfigID(), next);
         EXPECT_EQ(inHand.GetPropNum(CPropValue::Original, MaterielField_Endurance), inHand.GetConfig().nEndurance);
     }
+}
+
+TEST_F(ShotsTest, OneHearsHerWoundsAndNotThoseOfAFoe)
+{
+    constexpr int BLEEDING = 1001;
+    CMonster& boar = *Put("monster_Wildboar", BOAR, {8, 8}).GetMonster();
+    const auto bleeds = [this](CEntityUnit& unit) {
+        unit.GetPart<CBuffPart>()->AddBuff(BLEEDING);
+        Frames(2);
+        return std::ranges::count(engine::Mixer::Get().Played(), "sound_buff_bad.mp3", &engine::PlayedSound::sound);
+    };
+    EXPECT_EQ(bleeds(boar), 0);
+    EXPECT_EQ(bleeds(Ines()), 1);
 }
 
 // Whoever is there, whatever is in the hand, and however it is used: fights end, nobody is worth less than nothing, and nothing

@@ -180,6 +180,8 @@ TEST_F(BubbleTest, WhoMurmurInACrowdTakeTurns)
     EXPECT_TRUE(one.IsItsTurn() && other.IsItsTurn());
     Make("<template name='window'><o><CUIBackdrop/></o></template>");
     EXPECT_FALSE(one.IsItsTurn());
+    one.Murmur({"To a window."});
+    EXPECT_FALSE(one.GetObject().IsActive());
 }
 
 TEST_F(WorldTest, ABubbleOfAStagedSceneFollowsWhoSpeaks)

@@ -3,6 +3,7 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/keeps_clear.h"
 #include "engine/app/posted.h"
+#include "engine/app/random.h"
 #include "engine/app/time.h"
 #include "engine/draw/screen.h"
 #include "engine/object/object.h"
@@ -70,9 +71,14 @@ void CUIHeadTalk::Play()
     CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
 }
 
+static bool IsWindowOpen()
+{
+    return CUIBackdrop::Running().begin() != nullptr;
+}
+
 void CUIHeadTalk::Murmur(const sTalkData& data)
 {
-    if (GetObject().IsActive() && !m_bMurmurs)
+    if (IsWindowOpen() || (GetObject().IsActive() && !m_bMurmurs))
         return;
     PushContent({data});
     m_bMurmurs = true;
@@ -88,8 +94,7 @@ bool CUIHeadTalk::IsItsTurn() const
         if (isOnScreen(talk))
             return false;
     }
-    const bool bWindow = CUIBackdrop::Running().begin() != nullptr;
-    return !bWindow && isOnScreen(*this);
+    return !IsWindowOpen() && isOnScreen(*this);
 }
 
 void CUIHeadTalk::EndMurmurs()
@@ -134,6 +139,14 @@ void CUIHeadTalk::OnEnd()
 {
     GetObject().SetActive(false);
     std::exchange(m_onEndCallback, nullptr)();
+}
+
+int32_t PickTalk(std::vector<int32_t> listText, const CUIHeadTalk* pBubble)
+{
+    const int32_t nOnly = listText.front();
+    if (const auto* pSaid = pBubble ? pBubble->GetObject().NeedBelow<engine::Text>() : nullptr)
+        std::erase_if(listText, [&](int32_t nText) { return TextOf(nText) == pSaid->GetText(); });
+    return listText.empty() ? nOnly : listText[size_t(engine::Random(0, int32_t(listText.size())))];
 }
 
 // --- Where it hangs

@@ -26,7 +26,7 @@ public:
         Play();
     }
 
-    // What people say by themselves, as long as there is room for it.
+    // What people say by themselves, as long as there is room for it, and no window to look at.
     void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
     // In a crowd people take turns: whether it could be read now, and nothing else is being read.
     bool IsItsTurn() const;
@@ -54,6 +54,9 @@ private:
     bool m_bMurmurs = false;
     double m_fSince = 0;
 };
+
+// One of these texts, by chance, but not once more what was just said there. There must be one.
+int32_t PickTalk(std::vector<int32_t> listText, const CUIHeadTalk* pBubble);
 
 // Beside a CUIHeadTalk: hangs it over the speaker or below him, and its tip points at him, as long as there is room.
 class CUIBubblePlace : public CUIWords {

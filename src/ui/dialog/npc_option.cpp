@@ -2,7 +2,6 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "data/table.h"
-#include "engine/app/random.h"
 #include "engine/ui/text.h"
 #include "entity/npc.h"
 #include "entity/played.h"
@@ -33,12 +32,8 @@ class CUI_Game_NPCOption : public CUIWindow<sNPCOptionData, CUIBase_SecondWnd> {
     // Something that he says anyway, but not once more what he has just said.
     static int32_t SmallTalk(const CNPC& npc, const sNpcConfig& config)
     {
-        std::vector<int32_t> listTalk = config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
-        const CUIHeadTalk* pBubble = npc.GetHeadTalk();
-        const auto* pSaid = pBubble ? pBubble->GetObject().NeedBelow<engine::Text>() : nullptr;
-        if (pSaid && listTalk.size() > 1)
-            std::erase_if(listTalk, [&](int32_t nText) { return TextOf(nText) == pSaid->GetText(); });
-        return listTalk.empty() ? Nothing : listTalk[size_t(engine::Random(0, int32_t(listTalk.size())))];
+        const auto& listTalk = config.listTalk_Talk.empty() ? config.listTalk_Walk : config.listTalk_Talk;
+        return listTalk.empty() ? Nothing : PickTalk(listTalk, npc.GetHeadTalk());
     }
 
     // One that is followed first.
