@@ -142,9 +142,10 @@ void CFightPart_Character::ReduceHPByBuff(int32_t nValue)
 // The number flies away from whoever struck.
 void CFightPart_Character::LoseHP(int32_t nValue, const sFightData* pData, bool bBigText)
 {
+    const bool bIsPlayed = Character().IsCurrentCharacter(); // whoever dies of it makes room for the next one
     CFightPart::ReduceHP(nValue, pData);
     CheckHpBuff();
-    if (!Character().IsCurrentCharacter())
+    if (!bIsPlayed)
         return;
     Fire<eMSG::Game_Character_HP_Change>();
     CUIFlyHP::Show({.v2StartPos = Character().GetPlayerPos(),

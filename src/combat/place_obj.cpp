@@ -38,7 +38,17 @@ CPlaceObjBase* CPlaceObjBase::Create(engine::Object& object, const sPlaceData& d
 void CPlaceObjBase::Active()
 {
     m_bActiveFlag = true;
+    SwitchOn("Set");
     OnActive();
+}
+
+void CPlaceObjBase::SwitchOn(std::string_view szChild) const
+{
+    engine::Object* pChild = GetObject().Find(szChild, engine::Need::Optional);
+    if (!pChild)
+        return;
+    pChild->SetActive(false);
+    pChild->SetActive(true);
 }
 
 void CPlaceObjBase::Play(ePlaceobjAnimationState eState, engine::Callback<void()> eventCallback,
@@ -158,10 +168,7 @@ void CPlaceObj_Collider_KeepCount::Strike()
     if (!ExAttack() || !pSelf)
         return;
     ++m_nAttackCount;
-    if (engine::Object* pCaught = GetObject().Find("Caught", engine::Need::Optional)) {
-        pCaught->SetActive(false);
-        pCaught->SetActive(true);
-    }
+    SwitchOn("Caught");
 }
 
 void CPlaceObj_Collider_KeepCount::OnAttackEnd()

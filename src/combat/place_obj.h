@@ -6,7 +6,8 @@
 #include "entity/entity_unit.h"
 
 // A trap or an explosive that somebody set down or threw: it works alone from then on, on behalf of whoever did it, and with the
-// place it goes. The item says how often it strikes; its template, how it looks and whom it feels.
+// place it goes. The item says how often it strikes; its template, how it looks and whom it feels. Of the template's children "Set" is
+// switched on when it begins to work: it may lie in the hand before.
 class CPlaceObjBase : public engine::Component {
 public:
     // Who did it, and with what.
@@ -36,6 +37,7 @@ protected:
               engine::Callback<void()> endCallback = {});
     virtual void Strike() { ExAttack(); }
     void Die();
+    void SwitchOn(std::string_view szChild) const; // anew, if there is such a one
     bool IsPause() const { return m_bPauseFlag; }
     sFightData MakeFightData() const;
 
@@ -84,7 +86,7 @@ private:
     float m_fTimeCount_Gap = 0;
 };
 
-// Until so many blows have met somebody. Its "Caught", if it has one, is switched on anew by each of them.
+// Until so many blows have met somebody. Each of them switches on its "Caught".
 class CPlaceObj_Collider_KeepCount : public CPlaceObj_Collider_TimeBase {
     void OnTimeGapReach() override { PlayAttack(&CPlaceObj_Collider_KeepCount::OnAttackEnd); }
     void Strike() override;

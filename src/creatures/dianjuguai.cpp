@@ -48,7 +48,11 @@ protected:
     }
 
 private:
-    void Open() { m_pOwner->PlayAnim(eMonsterAnimationState::Fly_0); }
+    void Open()
+    {
+        m_bShut = false;
+        m_pOwner->PlayAnim(eMonsterAnimationState::Fly_0);
+    }
     void ExAttack()
     {
         using Data = CMonsterBehaviorData_Dianjuguai_Xianjing;
@@ -59,17 +63,16 @@ private:
                                .nReduceEndurance = m_pOwner->GetReduceEndurance(1)},
                               sFightUnitShape_Circle{Position(), ToWorld(Data::Attack_Radius)}};
         const CFightUnit::Targets listTarget = bite.SearchTargetInArea();
-        const bool bHeld = std::exchange(m_bHolds, !listTarget.empty());
-        if (!m_bHolds)
+        if (listTarget.empty())
             return;
         m_pOwner->PlayAnim(eMonsterAnimationState::Attack_0, 1, {},
                            {*this, &CMonsterState_Attack_Dianjuguai_Xianjing::Open});
-        if (!bHeld) // else it would rattle
+        if (!std::exchange(m_bShut, true)) // else it would rattle
             m_pOwner->GetAnimationControl()->PlayAttackSound();
         bite.ExAttack(listTarget);
     }
 
-    bool m_bHolds = false;
+    bool m_bShut = false;
 };
 
 class CMonsterState_Dead_Dianjuguai_Xianjing : public CMonsterState_Dead {
