@@ -317,7 +317,7 @@ struct CAction_PlayEffectSound_2D : CActionBase {
         if (!CGameWorld::ActiveScene())
             return Failed;
         const std::pair now(szSound, engine::time::Frame());
-        if (std::exchange(s_last, now) != now)
+        if (!CActionFactory::IsHurrying() && std::exchange(s_last, now) != now)
             CAudioUtil::Instance().PlayEffect(szSound, nullptr, false);
         return Ended;
     }
