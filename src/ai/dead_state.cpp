@@ -4,12 +4,11 @@
 
 void CMonsterState_Dead::OnActive()
 {
-    constexpr float AT_ONCE = 100;
     CMonsterState_Movement::OnActive();
     StopAllRoutines();
     // Who has lain there for a while doesn't fall again.
     const bool bFalls = m_pOwner->GetMonster()->GetCurAliveStateEnum() != eMonsterAliveState::DeadBody;
-    m_pOwner->PlayAnim(eMonsterAnimationState::Dead, bFalls ? 1 : AT_ONCE, {},
+    m_pOwner->PlayAnim(eMonsterAnimationState::Dead, bFalls ? 1 : CMonsterAnimation::AT_ONCE, {},
                        {*this, &CMonsterState_Dead::OnDeadEndCallback});
     m_listening += On<eMSG::Game_Unit_DestroyDeadBody>(*this, &CMonsterState_Dead::OnExecute);
 }

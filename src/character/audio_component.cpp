@@ -20,6 +20,13 @@ void CAudioComponent::ExPlayAudio(std::string_view szAudioName)
         CAudioUtil::Instance().PlayOneShot(m_pAudioSource.Get(), CAssetMgr::Load<engine::Sound>(szAudioName));
 }
 
+void CAudioComponent_Monster::PlayAudio_Dead()
+{
+    if (m_pAudioSource)
+        m_pAudioSource->Stop();
+    ExPlayAudio(szAudio_Dead);
+}
+
 void CAudioComponent_Ammo::ExPlayAudio(std::string_view szAudioName)
 {
     const CScene* pScene = CGameWorld::ActiveScene();

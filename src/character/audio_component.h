@@ -14,7 +14,7 @@ public:
     // Once; no name is no sound.
     virtual void ExPlayAudio(std::string_view szAudioName);
 
-private:
+protected:
     engine::Ref<engine::AudioSource> m_pAudioSource;
 };
 
@@ -53,7 +53,8 @@ public:
     void PlayAudio_Attack_Prepare() { ExPlayAudio(szAudio_Attack_Prepare); }
     void PlayAudio_Attack_Do() { ExPlayAudio(szAudio_Attack_Do); }
     void PlayAudio_Hit() { ExPlayAudio(szAudio_Hit); }
-    void PlayAudio_Dead() { ExPlayAudio(szAudio_Dead); }
+    // In place of whatever it cried at the same blow.
+    void PlayAudio_Dead();
     void PlayAudio_Warning() { ExPlayAudio(szAudio_Warning); }
     void PlayAudio_Call() { ExPlayAudio(szAudio_Call); }
     void PlayAudio_Flee() { ExPlayAudio(szAudio_Flee); }

@@ -1,8 +1,8 @@
 #include "character/footfall.h"
 
+#include "character/monster_animation.h"
 #include "character/unit_root.h"
 #include "core/audio/audio_util.h"
-#include "engine/anim/animator.h"
 #include "engine/app/time.h"
 #include "engine/draw/shape_renderer.h"
 #include "engine/object/register.h"
@@ -94,8 +94,9 @@ class CFootfall : public engine::Component {
 public:
     void OnCreated() override
     {
-        if (auto* pAnimator = GetObject().GetAbove<engine::Animator>())
-            pAnimator->moment.Add(*this, &CFootfall::OnMoment);
+        m_pAnimator = GetObject().GetAbove<engine::Animator>();
+        if (m_pAnimator)
+            m_pAnimator->moment.Add(*this, &CFootfall::OnMoment);
     }
 
 private:
@@ -109,6 +110,8 @@ private:
         const glm::vec2 v2Pos = PlaceOf(szMoment);
         if ((!bStep && !bDust && !bDown) || !pListener ||
             glm::distance(pListener->GetObject().Position(), v2Pos) > HEARD)
+            return;
+        if (m_pAnimator->Speed() >= CMonsterAnimation::AT_ONCE) // it lay there already
             return;
         static Seldom s_sound(0.03f), s_dust(0.06f);
         if (bDown) {
@@ -151,6 +154,8 @@ private:
         if (const auto pEffect = engine::FindAsset<engine::Template>(szEffect))
             pEffect->Instantiate(Place()).SetPosition(v2Pos);
     }
+
+    engine::Ref<engine::Animator> m_pAnimator;
 };
 
 static const engine::Registered<CGround> s_ground;

@@ -1,8 +1,10 @@
 #include "character/monster_animation.h"
 
 #include "core/enum_name.h"
+#include "core/event/listen.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
+#include "engine/app/time.h"
 #include "engine/object/register.h"
 
 static const engine::Registered<CMonsterAnimation> s_registered;
@@ -54,22 +56,28 @@ void CMonsterAnimation::PlayAttackSound() const
         m_pAudio->PlayAudio_Attack_Do();
 }
 
+// Who is cornered sets out again in each frame.
 void CMonsterAnimation::PlayFleeSound() const
 {
-    if (m_pAudio)
-        m_pAudio->PlayAudio_Flee();
+    constexpr double GAP = 1;
+    if (!m_pAudio || engine::time::Now() - m_fFled < GAP)
+        return;
+    m_fFled = engine::time::Now();
+    m_pAudio->PlayAudio_Flee();
 }
 
-// At peace it is heard now and then.
-void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
+// At peace it is heard now and then: not if it only stops for a moment, to strike, to run off or to die.
+void CMonsterAnimation::PlaySound(eMonsterAnimationState eState)
 {
+    constexpr float PEACE = 0.5f;
+    m_idleSound.End();
     if (!m_pAudio)
         return;
     using enum eMonsterAnimationState;
     switch (eState) {
     case Idle:
         if (engine::Random(0, 4) == 0)
-            m_pAudio->PlayAudio_Idle();
+            m_idleSound = After(PEACE, *this, &CMonsterAnimation::PlayIdleSound);
         break;
     case Walk: m_pAudio->PlayAudio_Walk(); break;
     case Run: m_pAudio->PlayAudio_Run(); break;
@@ -80,6 +88,12 @@ void CMonsterAnimation::PlaySound(eMonsterAnimationState eState) const
     case Call: m_pAudio->PlayAudio_Call(); break;
     default: break;
     }
+}
+
+void CMonsterAnimation::PlayIdleSound() const
+{
+    if (m_pAudio)
+        m_pAudio->PlayAudio_Idle();
 }
 
 bool CMonsterAnimation::IsTrigger(eMonsterAnimationState eState)

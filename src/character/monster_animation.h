@@ -32,6 +32,9 @@ enum class eMonsterAnimationState : int32_t {
 // acts and of its end, unless something else begins before.
 class CMonsterAnimation : public engine::Component {
 public:
+    // As a speed: the clip is over within a frame, and nobody hears a step or a fall of it.
+    static constexpr float AT_ONCE = 100;
+
     void PlayAnim(eMonsterAnimationState eState, float fSpeed = 1, engine::Callback<void()> eventCallback = {},
                   engine::Callback<void()> endCallback = {});
     // It winces, whatever it does. A blow has weight: first the picture stands still for so many seconds.
@@ -52,11 +55,14 @@ private:
     static bool IsTrigger(eMonsterAnimationState eState);
     static std::string_view NameOf(eMonsterAnimationState eState);
     void Ask(eMonsterAnimationState eState, bool bOn);
-    void PlaySound(eMonsterAnimationState eState) const;
+    void PlaySound(eMonsterAnimationState eState);
+    void PlayIdleSound() const;
     void EnableAnimator(bool bEnabled);
 
     engine::Ref<engine::Animator> m_pAnimator;
     engine::Ref<CAnimationEvent> m_pAnimationEvent;
     engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
+    engine::Token m_idleSound;
+    mutable double m_fFled = -1; // when it last cried
 };

@@ -23,6 +23,8 @@ protected:
         constexpr float fUnderfoot = 0.3f; // what she stands on lies before her either way
         if (glm::length(data.v2Way) > fUnderfoot)
             this->PlayerRotate(data.v2Way);
+        if (const CPlayerRoot* pRoot = CPlayerRoot::Get()) // hands at work
+            CAudioUtil::Instance().PlayEffect("sound_player_collect.mp3", &pRoot->GetObject(), false);
     }
     virtual void OnFinish() {}
 
@@ -44,8 +46,6 @@ protected:
     {
         CTimedState::OnActive(data);
         PlayAnim(eCharaterAnimationState::Collect);
-        if (const CPlayerRoot* pRoot = CPlayerRoot::Get())
-            CAudioUtil::Instance().PlayEffect("sound_player_collect.mp3", &pRoot->GetObject(), false);
     }
 };
 const CStateMaker<CCharacterStateCollect> s_collect(eCharacterState::Collect);

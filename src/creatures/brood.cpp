@@ -80,8 +80,11 @@ void CBroodRoot::CreateMonster(int32_t nNumber, bool bAlsoWhenFull)
             m_listMonster.emplace_back(pMade->GetMonster());
         bOpens |= pMade && IsActive();
     }
-    if (bOpens)
-        PlayAnim(eMonsterAnimationState::Attack_0, 1, {}, {*this, &CBroodRoot::PlayIdle});
+    if (!bOpens)
+        return;
+    PlayAnim(eMonsterAnimationState::Attack_0, 1, {}, {*this, &CBroodRoot::PlayIdle});
+    if (const CMonsterAnimation* pAnimation = GetAnimationControl())
+        pAnimation->PlayAttackSound();
 }
 
 bool CBroodRoot::CanCreateMonster()

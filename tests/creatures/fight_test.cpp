@@ -176,6 +176,7 @@ TEST_F(FightTest, WhoBleedsToDeathWasKilledByTheBlow)
 
 TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
 {
+    Make("<template name='ear'><o pos='12 9'><AudioListener/></o></template>");
     engine::Mixer::Get().ForgetPlayed();
     Hit(Put("monster_Wildboar", BOAR, {14, 9}), 10000);
     const CMonsterRoot* pBody = Summon(BOAR, "monster_Wildboar", {12, 9}, {});
@@ -183,6 +184,7 @@ TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
     Seconds(0.5f);
     EXPECT_GT(pBody->GetObject().GetBelow<engine::Animator>()->Time(), 0.8f) << "nor does it fall again";
     EXPECT_EQ(Heard("sound_monster_boar_dead.mp3"), 1);
+    EXPECT_EQ(Heard("sound_body_down.mp3"), 1);
 }
 
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)

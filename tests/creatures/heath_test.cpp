@@ -114,6 +114,24 @@ TEST_F(HeathTest, AHenRunsFromAllButWhoWearsAHen)
     EXPECT_TRUE(WaitUntil([&] { return Between(hen, Ines().GetPlayerPos()) > 3; })) << "but a blow is a blow";
 }
 
+// It finds no way out, and sets out again at once.
+TEST_F(HeathTest, ACorneredHenDoesntCryInEveryFrame)
+{
+    enum { Partrol, Flee };
+    GoTo({0, 9});
+    CMonsterRoot& hen = Put("monster_Chicken", HEN, MIDDLE);
+    Seconds(1);
+    engine::Mixer::Get().ForgetPlayed();
+    for (int i = 0; i < 90; ++i) {
+        hen.SetCurState(Partrol);
+        hen.SetCurState(Flee);
+        Frames();
+    }
+    EXPECT_EQ(
+        std::ranges::count(engine::Mixer::Get().Played(), "sound_monster_hen_flee.mp3", &engine::PlayedSound::sound),
+        2);
+}
+
 // Each quill is once so near to who let it go.
 TEST_F(HeathTest, QuillsGoRound)
 {

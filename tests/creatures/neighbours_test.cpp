@@ -191,8 +191,7 @@ TEST_F(NeighboursTest, MurmurOnPatrolWarnAndShout)
     };
     GoTo({11, 9});
     EXPECT_TRUE(Endure(16, [&] { return Speaks(miner); })); // nobody has to wait for it
-    EXPECT_TRUE(WaitUntil([&] { return !Speaks(miner); }));
-    Hit(miner, 1);
+    Hit(miner, 1); // which cuts it off
     EXPECT_TRUE(says(config.listTalk_Warning));
     EXPECT_TRUE(says(config.listTalk_Attack));
 }
