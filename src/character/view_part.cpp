@@ -12,7 +12,7 @@ Animation* CViewPart_Character::Bind(engine::Ref<Animation>& bound) const
 {
     if (bound)
         return bound.Get();
-    const CPlayerRoot* pRoot = CPlayerRoot::Get();
+    const CPlayerRoot* pRoot = Owner().IsCurrentCharacter() ? CPlayerRoot::Get() : nullptr;
     const engine::Object* pView = pRoot ? pRoot->GetView() : nullptr;
     bound = pView ? pView->GetBelow<Animation>() : nullptr;
     return bound.Get();

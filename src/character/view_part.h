@@ -6,7 +6,7 @@
 #include "entity/part_needs.h"
 
 // Lets the player's figure do what the character does, with what the character has in hand. There is one figure, whoever of
-// the team it shows: only the one in the player's hands may ask for something.
+// the team it shows: it does nothing for those who aren't in the player's hands.
 class CViewPart_Character : public CPart<CCharacter, WorldPart_ViewPart>, public IViewPart {
 public:
     using IViewPart::SLOT;

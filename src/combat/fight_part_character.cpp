@@ -77,7 +77,7 @@ void CFightPart_Character::Hit(const sFightData& data)
     }
     if (auto* pEquipment = Owner().GetPart<IEquipmentPart>())
         pEquipment->ReduceEnduranceByHit(data.nReduceEndurance);
-    if (auto* pStates = Owner().GetPart<CCharacterStates>())
+    if (auto* pStates = Character().IsCurrentCharacter() ? Owner().GetPart<CCharacterStates>() : nullptr)
         pStates->SetCurState(eCharacterState::Hit);
 }
 

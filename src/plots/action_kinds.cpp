@@ -8,7 +8,6 @@
 #include "data/fields/character.h"
 #include "data/fields/scene.h"
 #include "data/table.h"
-#include "engine/app/time.h"
 #include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
 #include "entity/npc.h"
@@ -309,15 +308,12 @@ struct CAction_AddItemToNPCReward : CActionBase {
     }
 };
 
-// One press may lead a thing through several states. Where each of them rings the bell, it rings once.
 struct CAction_PlayEffectSound_2D : CActionBase {
     eResult Do(const std::string& szSound)
     {
-        static std::pair<std::string, int> s_last;
         if (!CGameWorld::ActiveScene())
             return Failed;
-        const std::pair now(szSound, engine::time::Frame());
-        if (std::exchange(s_last, now) != now)
+        if (!CActionFactory::IsHurrying())
             CAudioUtil::Instance().PlayEffect(szSound, nullptr, false);
         return Ended;
     }

@@ -46,7 +46,7 @@ void CSceneObjRoot::UpdateViewSelf()
 static void Settle(const engine::Object& look, bool bImmediately)
 {
     for (auto* pSource : look.GetAllBelow<engine::AudioSource>()) {
-        if (!pSource->IsLooping())
+        if (pSource->Clip() && !pSource->IsLooping()) // without a clip it is somebody's voice
             pSource->SetEnabled(!bImmediately);
     }
     for (auto* pTween : look.GetAllBelow<engine::Tween>()) {

@@ -1,6 +1,7 @@
 #include "character/character_animation.h"
 #include "character/character_states.h"
 #include "character/input_part.h"
+#include "character/player_root.h"
 #include "combat/fight_part.h"
 #include "data/fields/character.h"
 #include "engine/audio/mixer.h"
@@ -181,9 +182,11 @@ TEST_F(StatesTest, WhoeverFallsIsSeenToLieThereAndNoHeartBeatsForOthers)
         return CGameWorld::ActiveScene()->GetSceneGameObjRoot()->GetBelow<CCharacterAnimation>() != nullptr;
     };
     EXPECT_FALSE(isSomebodyThere());
-    fight.ReduceHP(10);
+    fight.Hit({.nAttackValue = 10});
     EXPECT_EQ(Director().GetCurrentCharacter(), &Ines());
     EXPECT_TRUE(isSomebodyThere());
+    Frames(2);
+    EXPECT_EQ(CPlayerRoot::Get()->GetView()->GetBelow<engine::Animator>()->State(), "Idle") << "she is on her feet";
 }
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
-#include "engine/audio/audio_source.h"
 #include "parts/pack_part.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_obj_root.h"
@@ -112,7 +111,7 @@ TEST_F(SceneObjTest, OpensForWhoIsThereAndStandsOpenForWhoComesLater)
 {
     const auto make = [this] {
         return Make("<template name='t'><o><CSceneObjRoot/><o name='View'><o name='default'/><o name='end' active='no'>"
-                    "<Tween kind='rotation' to='80' seconds='1' play='yes'/><AudioSource play='yes'/></o></o>"
+                    "<Tween kind='rotation' to='80' seconds='1' play='yes'/></o></o>"
                     "<o name='Point'><COperatePointView/></o></o></template>")
             .Get<CSceneObjRoot>();
     };
@@ -123,9 +122,7 @@ TEST_F(SceneObjTest, OpensForWhoIsThereAndStandsOpenForWhoComesLater)
         root.Create(thing);
         thing.ForceGoToEndState();
         engine::RunFrame(0.1f);
-        const engine::Object& open = *root.GetObject().Find("end");
-        EXPECT_EQ(open.LocalRotation() < 80, bIsThere);
-        EXPECT_EQ(open.Get<engine::AudioSource>()->IsEnabled(), bIsThere);
+        EXPECT_EQ(root.GetObject().Find("end")->LocalRotation() < 80, bIsThere);
     }
 }
 

@@ -40,7 +40,6 @@ constexpr sBehaviorTuning SHANZEI2_GONGJIANBOSS = Like(SHANZEI2, WATCHFUL);
 
 struct sShanzei : sHunter {
     using Partrol = CMonsterState_Partrol_TargetDistLOS_AddHP;
-    using Seek = CMonsterState_Seek_Warning;
     using Attack = CMonsterState_AttackSectorFront_Businessman;
     static constexpr float fSight = 0.2f;
     static constexpr bool bAvenges = true;

@@ -36,7 +36,7 @@ constexpr sBehaviorTuning DESERTER = Like(GUARD, [](sBehaviorTuning& t) {
 });
 
 // With nobody left to shoot he doesn't look round for long: he goes back to his gate.
-class CMonsterState_Seek_Cunzhuangshouwei : public CMonsterState_Seek_Warning {
+class CMonsterState_Seek_Cunzhuangshouwei : public CMonsterState_Seek {
 protected:
     void OnTimer() override
     {
@@ -59,7 +59,6 @@ struct CMonsterState_AttackShoot_SOTSoldier_Didui : CMonsterState_AttackShoot_Mi
 
 template <class AttackState>
 struct sGuard : sHunter {
-    using Seek = CMonsterState_Seek_Warning;
     using Attack = AttackState;
     using QuitFight = CMonsterState_QuitFight_AddHpToMax;
     static constexpr float fSight = 0.2f;
