@@ -36,8 +36,8 @@ public:
         GetObject().SetActive(true); // a plot may have left it off
         if (m_fMenuSize == 0)
             m_fMenuSize = Camera().Size();
-        m_fSight = GetSight();
-        Camera().SetSize(m_fNarrowed = (m_fWide = m_fSize) * m_fSight);
+        Camera().SetSize(m_fSize);
+        Camera().SetSight(GetSight());
         Camera().SetKeepsWidth(true);
         GetObject().Get<engine::CameraControl>()->StopFollowing();
         GetObject().Get<engine::CameraControl>()->Follow({.object = pPlayer});
@@ -60,7 +60,7 @@ public:
             return;
         const float fShare = 1 - std::exp(-engine::time::Delta() / fSlow);
         m_v2Ahead = glm::mix(m_v2Ahead, GetGoal(), fShare);
-        Narrow(glm::mix(m_fSight, GetSight(), fShare));
+        Camera().SetSight(glm::mix(Camera().Sight(), GetSight(), fShare));
         GetObject().Get<engine::CameraControl>()->SetOffset(*m_pPlayer, GetOffset());
     }
 
@@ -73,14 +73,6 @@ private:
         const CCharacter* pCharacter = CPlotCommandMgr::IsPlaying() ? nullptr : Played::Character();
         const int32_t nPercent = pCharacter ? pCharacter->GetPropNum(CPropValue::Percent, CharacterField_ViewRange) : 0;
         return 1 + float(nPercent) / 100;
-    }
-    // Of what the last scene has left in the picture.
-    void Narrow(float fSight)
-    {
-        if (Camera().Size() != m_fNarrowed)
-            m_fWide = Camera().Size();
-        m_fSight = fSight;
-        Camera().SetSize(m_fNarrowed = m_fWide * m_fSight);
     }
     // The tasks lie on the left: the player is in the middle of what they leave free, and not behind them on a way to the right.
     glm::vec2 GetOffset() const
@@ -130,14 +122,12 @@ private:
         GetObject().SetPosition({});
         if (m_fMenuSize != 0)
             Camera().SetSize(m_fMenuSize);
+        Camera().SetSight(1);
         Camera().SetKeepsWidth(false);
     }
     engine::Camera& Camera() const { return *GetObject().Get<engine::Camera>(); }
 
     float m_fMenuSize = 0;
-    float m_fWide = 0;     // the camera's size for good eyes ...
-    float m_fNarrowed = 0; // ... and as it was set last, for the eyes that look
-    float m_fSight = 1;    // what share is seen
     engine::Ref<engine::Object> m_pPlayer;
     glm::vec2 m_v2LastPos{0, 0};
     glm::vec2 m_v2Way{0, 0}; // of the last step

@@ -8,7 +8,7 @@ namespace engine {
 float Camera::PixelsPerUnit() const
 {
     const float height = m_keepsWidth ? Screen::Size().x * 9 / 16 : Screen::Size().y;
-    return height / (2 * std::max(m_size, 0.0001f));
+    return height / (2 * std::max(Size(), 0.0001f));
 }
 
 Matrix Camera::View() const

@@ -9,8 +9,11 @@ namespace engine {
 class Camera : public Listed<Camera> {
 public:
     // Half the height that it sees, in world units.
-    float Size() const { return m_size; }
+    float Size() const { return m_size * m_sight; }
     void SetSize(float size) { m_size = size; }
+    // What part of its size it sees, whoever sets that: 1, but for bad eyes.
+    float Sight() const { return m_sight; }
+    void SetSight(float sight) { m_sight = sight; }
     // Then its size is meant for a screen of 16 to 9, and on every other it sees as wide as there.
     void SetKeepsWidth(bool keeps) { m_keepsWidth = keeps; }
     // How far it looks beside its object, in world units, while something shakes it.
@@ -35,6 +38,7 @@ private:
     friend void Register(ClassOf<Camera>&);
 
     float m_size = 3.75f;
+    float m_sight = 1;
     bool m_keepsWidth = false;
     glm::vec2 m_shift{0, 0};
     float m_far = 1000;
