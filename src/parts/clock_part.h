@@ -52,7 +52,7 @@ public:
             {owner, method}, [&owner, method](int32_t) { (owner.*method)(); }, ePriority);
     }
 
-    // As often paused, as often resumed. Nothing in the game does so yet.
+    // As often paused, as often resumed. Nobody asks for it yet.
     void PauseClock() { ++m_PauseClock; }
     void ResumeClock() { m_PauseClock = std::max(0, m_PauseClock - 1); }
 

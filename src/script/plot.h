@@ -102,7 +102,7 @@ public:
     static bool Play(int32_t nPlotID, engine::Callback<void()> onEnd = {});
     static bool IsPlaying() { return s_pCurPlotGroup != nullptr; }
     static inline engine::Event<> OnEnded; // one has ended; another one may play already
-    // For those outside of the plot. As often paused, as often resumed. Nothing in the game does so yet.
+    // For those outside of the plot. As often paused, as often resumed. Nobody asks for it yet.
     static void PauseCurPlot();
     static void ResumeCurPlot();
     static void BreakOffCurPlot();

@@ -76,11 +76,11 @@ public:
                               std::function<void(const CEventData&)> listener);
     void FireExecoute(const CEventData& data);
 
-    // A vote is over with the first listener that answers false. The game holds none yet.
+    // A vote is over with the first listener that answers false. Nobody asks for it yet.
     engine::Token SubVote(const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID, CEventChannel::Listener listener);
     bool FireVote(const CEventData& data);
 
-    // A listener that answers false keeps the event from all who come after it. Nothing in the game does so yet.
+    // A listener that answers false keeps the event from all who come after it. Nobody asks for it yet.
     engine::Token SubIntercept(eMSG::PRIORITY ePriority, const CHandlerID& id, eMSG::EVENT eEvent, int32_t nSrcID,
                                CEventChannel::Listener listener);
     void FireIntercept(const CEventData& data);

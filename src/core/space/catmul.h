@@ -6,7 +6,7 @@
 #include <vector>
 
 // A smooth curve through way points. It answers the place and the heading at a part of the way or at a distance along it.
-// A path whose last point is its first goes round. Nothing in the game uses this yet.
+// A path whose last point is its first goes round. Nobody asks for it yet.
 class CCatmul {
 public:
     // False for less than two points.

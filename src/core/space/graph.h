@@ -5,7 +5,7 @@
 #include <vector>
 
 // Shortest ways through a small graph whose points have ids of any kind. It takes at most as many ids as it was made for;
-// costs along a way must fit in 32 bits. Nothing in the game uses this yet.
+// costs along a way must fit in 32 bits. Nobody asks for it yet.
 class CGraphDijkstra {
 public:
     struct sDijkstraResult {

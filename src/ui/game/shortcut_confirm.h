@@ -3,7 +3,7 @@
 #include "core/ui/ui_define.h"
 #include "engine/object/callback.h"
 
-// Which of the three places at hand? Nothing in the game asks yet.
+// Which of the three places at hand? Nobody asks for it yet.
 struct sShortcutConfirmData {
     static constexpr CUIDefine::eUIWnd WND{CUIDefine::UI_Game_PickNumber + 100};
 

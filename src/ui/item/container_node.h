@@ -20,7 +20,7 @@ struct sUIContainerNode {
     bool bLacksThings = false;            // so it is locked only for now, and has no padlock
     bool bIsSelectedDefault = false;
     bool bIsOwn = false;
-    // No window asks for these yet.
+    // Nobody asks for these yet.
     std::string szTimeCount; // how long it still takes
     bool bIsShowFinish = false;
     bool bIsBlockClick = false;
