@@ -11,7 +11,7 @@ void CMonsterState_Seek::OnActive()
         m_pOwner->SetFightTime(engine::time::Now());
     m_fLastTarget = engine::time::Now();
     m_listening += Every(0.3f, *this, &CMonsterState_Seek::OnTimer);
-    if (Tuning().Follow_fTime_Max == 0) // who keeps its distance speaks then
+    if (Tuning().Follow_fTime_Max == 0) // else it says so as it keeps its distance: CMonsterState_TimedFollow
         m_listening += After(LONG_CHASE, *this, &CMonsterState_Seek::CallAfterTarget);
     RunTo(Target());
     if (TickTransitions() || !m_pOwner->GetCurTarget())

@@ -91,13 +91,14 @@ bool CFightPart_Character::ExAttack_Near(const sMaterielConfig& weapon, const sA
         strike.SetBuffs(RollBuffs(weapon.dicAttackBuff));
         strike.ExAttack({pTarget});
     }
+    const bool bHasStruck = eSound != Miss;
     const eFightStrength eStrength = data.fChargePercent < 1 ? weapon.eStrength_NotFull : weapon.eStrength_Full;
     ShakeCamera(eStrength);
-    if (eSound != Miss)
+    if (bHasStruck)
         StopPicture(eStrength);
     if (CAudioPart* pAudio = GetAudio())
         pAudio->PlayWeaponAudio(eSound);
-    return eSound != Miss;
+    return bHasStruck;
 }
 
 // Some shots spread by chance, others as a fan that begins a step to the left.

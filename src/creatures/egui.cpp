@@ -66,6 +66,7 @@ public:
     using CMonsterState_Act::CMonsterState_Act;
 
 protected:
+    // He stops to taste, and says so.
     void Shout() override { m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Warning); }
     void OnStartAttack() override
     {

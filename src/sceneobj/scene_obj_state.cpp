@@ -97,16 +97,21 @@ void CSceneObjState_Base::ExTrigger()
         return OnKeep();
     // Who isn't there can't work on it.
     auto* pStates = m_pInitiator ? m_pInitiator->GetPart<CCharacterStates>() : nullptr;
+    if (!pStates)
+        return;
     const engine::Callback<void()> onEnd(*this, &CSceneObjState_Base::ExKeep);
+    if (m_pConfig->eOperation == eSceneObjOperation::Collect)
+        pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, GetWayToSign(), onEnd});
+    else if (m_pConfig->eOperation == eSceneObjOperation::Operate)
+        pStates->SetCurState(sOperateData{m_pConfig->fOperateTime, GetWayToSign(), onEnd});
+}
+
+// A door or a train has its middle elsewhere.
+glm::vec2 CSceneObjState_Base::GetWayToSign() const
+{
     const CSceneObjRoot* pRoot = m_pMaster->GetGameObjRoot();
-    const COperatePointView* pSign =
-        pRoot ? pRoot->GetPointView() : nullptr; // a door or a train has its middle elsewhere
-    const glm::vec2 v2Way =
-        pStates && pSign ? pSign->GetObject().Position() - m_pInitiator->GetPlayerPos() : glm::vec2(0);
-    if (pStates && m_pConfig->eOperation == eSceneObjOperation::Collect)
-        pStates->SetCurState(sCollectData{m_pConfig->fOperateTime, v2Way, onEnd});
-    else if (pStates && m_pConfig->eOperation == eSceneObjOperation::Operate)
-        pStates->SetCurState(sOperateData{m_pConfig->fOperateTime, v2Way, onEnd});
+    const COperatePointView* pSign = pRoot ? pRoot->GetPointView() : nullptr;
+    return pSign ? pSign->GetObject().Position() - m_pInitiator->GetPlayerPos() : glm::vec2(0);
 }
 
 void CSceneObjState_Base::ExKeep()

@@ -62,6 +62,7 @@ protected:
     CCharacter* GetInitiator() const { return m_pInitiator.Get(); }
 
 private:
+    glm::vec2 GetWayToSign() const;
     bool IsBehind() const;
     void ExKeep();
     void Record(sSceneObjStateConfig::eRecordType eRecord) const;

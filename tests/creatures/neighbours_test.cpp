@@ -190,7 +190,7 @@ TEST_F(NeighboursTest, MurmurOnPatrolWarnAndShout)
         return Endure(50, [&] { return Speaks(miner) && std::ranges::any_of(listText, isSaid); });
     };
     GoTo({11, 9});
-    EXPECT_TRUE(Endure(16, [&] { return Speaks(miner); })); // nobody has to wait for it
+    EXPECT_TRUE(Endure(16, [&] { return Speaks(miner); })) << "nobody has to wait for it";
     Hit(miner, 1); // which cuts it off
     EXPECT_TRUE(says(config.listTalk_Warning));
     EXPECT_TRUE(says(config.listTalk_Attack));

@@ -93,7 +93,8 @@ const CPlotMaker<LongPlot> s_longPlot(9002001);
 
 TEST_F(GroupsTest, WhatIsStillToComeComesThoughASceneIsBrokenOffOrTheWorldIsSaved)
 {
-    Actions("7,6,160004+160005,9+9,\n7,20,1,7102,1\n8,5,20,,\n8,17,sound_telephone.mp3,,\n8,20,1,7102,2\n8,6,160004,9,\n8,20,1,7102,4\n");
+    Actions("7,6,160004+160005,9+9,\n7,20,1,7102,1\n"
+            "8,5,20,,\n8,17,sound_telephone.mp3,,\n8,20,1,7102,2\n8,6,160004,9,\n8,20,1,7102,4\n");
     CPlotCommandMgr::Play(9002001);
     CActionFactory::ExAction(7, 0);
     CPlotCommandMgr::BreakOffCurPlot();

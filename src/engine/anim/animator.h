@@ -53,7 +53,7 @@ private:
     struct Parameter {
         bool on = false;
         bool wasOn = false; // a trigger that has been played, in the frame before
-        uint32_t told = 0; // the how manieth wish it was
+        uint32_t told = 0;  // the how manieth wish it was
     };
     struct Playing {
         const Clip* Get() const { return clip ? clip->clip.Get() : nullptr; }
