@@ -11,7 +11,7 @@ void CMonsterState_FleeBase::OnActive()
         return;
     CMonsterState_Movement::OnActive();
     StopDestination();
-    if (const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
+    if (CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
         pAnimation->PlayFleeSound();
     m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Flee);
     StartFlee();

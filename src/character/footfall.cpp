@@ -1,9 +1,9 @@
 #include "character/footfall.h"
 
 #include "character/monster_animation.h"
+#include "character/seldom.h"
 #include "character/unit_root.h"
 #include "core/audio/audio_util.h"
-#include "engine/app/time.h"
 #include "engine/draw/shape_renderer.h"
 #include "engine/object/register.h"
 #include "engine/object/template.h"
@@ -71,23 +71,6 @@ bool IsWater(glm::vec2 v2Pos)
     return CGround::StepAt(v2Pos) == CGround::STEP_WATER;
 }
 
-// Lets something happen again only after a while, whoever does it: in a crowd nobody hears each single step.
-class Seldom {
-public:
-    explicit Seldom(float fSeconds) : m_fSeconds(fSeconds) {}
-    bool IsDue()
-    {
-        if (std::abs(engine::time::Now() - m_fLast) < m_fSeconds)
-            return false;
-        m_fLast = engine::time::Now();
-        return true;
-    }
-
-private:
-    const float m_fSeconds;
-    double m_fLast = -1;
-};
-
 // What the feet of somebody do to the ground, at the moments of the clips that the animator above it plays: each step sounds as
 // what it falls on, who runs raises dust, water splashes, and a body falls with a thud and bleeds.
 class CFootfall : public engine::Component {
@@ -113,7 +96,7 @@ private:
             return;
         if (m_pAnimator->Speed() >= CMonsterAnimation::AT_ONCE) // it lay there already
             return;
-        static Seldom s_sound(0.03f), s_dust(0.06f);
+        static Seldom s_sound(0.03f), s_dust(0.06f); // of all: in a crowd nobody hears each single step
         if (bDown) {
             Sound("sound_body_down.mp3", v2Pos);
             if (!IsWell())

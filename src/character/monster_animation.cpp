@@ -4,7 +4,6 @@
 #include "core/event/listen.h"
 #include "engine/app/log.h"
 #include "engine/app/random.h"
-#include "engine/app/time.h"
 #include "engine/object/register.h"
 
 static const engine::Registered<CMonsterAnimation> s_registered;
@@ -57,13 +56,10 @@ void CMonsterAnimation::PlayAttackSound() const
 }
 
 // Who is cornered sets out again in each frame.
-void CMonsterAnimation::PlayFleeSound() const
+void CMonsterAnimation::PlayFleeSound()
 {
-    constexpr double GAP = 1;
-    if (!m_pAudio || engine::time::Now() - m_fFled < GAP)
-        return;
-    m_fFled = engine::time::Now();
-    m_pAudio->PlayAudio_Flee();
+    if (m_pAudio && m_flee.IsDue())
+        m_pAudio->PlayAudio_Flee();
 }
 
 // At peace it is heard now and then: not if it only stops for a moment, to strike, to run off or to die.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "character/audio_component.h"
+#include "character/seldom.h"
 #include "character/unit_root.h"
 #include "engine/anim/animator.h"
 
@@ -42,7 +43,7 @@ public:
     void PlayHurt();
     // It strikes, or sets out to.
     void PlayAttackSound() const;
-    void PlayFleeSound() const;
+    void PlayFleeSound();
     void SetAnimatorSpeed(float fSpeed);
     // When a clip acts, in its own seconds.
     float GetActTime(eMonsterAnimationState eState) const;
@@ -64,5 +65,5 @@ private:
     engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
     engine::Token m_idleSound;
-    mutable double m_fFled = -1; // when it last cried
+    Seldom m_flee{1};
 };

@@ -80,7 +80,7 @@ private:
     void Jeer(const std::vector<int32_t>& listText) const
     {
         m_pOwner->Say(listText);
-        if (const CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
+        if (CMonsterAnimation* pAnimation = m_pOwner->GetAnimationControl())
             pAnimation->PlayFleeSound();
     }
 
