@@ -27,7 +27,7 @@ protected:
     virtual const BuffChances& GetAttackBuffs() const = 0;
 
     virtual void EnterAttackState();
-    // Some shout while they fight: at the first attack, and then at every third.
+    // Some shout while they fight, in turn: at the first attack, and then at every third. CShoutingAttack waits for nobody's turn.
     virtual void Shout();
     // For so long; then it starts.
     void DrawBack();

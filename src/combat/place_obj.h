@@ -6,8 +6,8 @@
 #include "entity/entity_unit.h"
 
 // A trap or an explosive that somebody set down or threw: it works alone from then on, on behalf of whoever did it, and with the
-// place it goes. The item says how often it strikes; its template, how it looks and whom it feels. Of the template's children "Set" is
-// switched on when it begins to work: it may lie in the hand before.
+// place it goes. The item says how often it strikes; its template, how it looks and whom it feels, and what of it is called "Set"
+// is switched on when it begins to work: it may lie in the hand before.
 class CPlaceObjBase : public engine::Component {
 public:
     // Who did it, and with what.

@@ -50,7 +50,7 @@ struct CTransiton_Jiatelin_Follow2Call : CTransition_HP<CTransitionBase_TimeCoun
 };
 
 struct CMonsterState_AttackShootSector_Jiatelin : CMonsterState_AttackSectorFrontKeep {
-    void Shout() override {} // it speaks for itself
+    void Shout() override {} // his gun speaks for him
 };
 struct CMonsterState_AttackShootCrazy_Jiatelin : CShoutingAttack<CMonsterState_AttackSectorFrontKeep> {
     using CShoutingAttack::CShoutingAttack;

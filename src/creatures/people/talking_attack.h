@@ -13,8 +13,8 @@ private:
     int32_t m_nTalkTimeCount;
 };
 
-// Those who shout while they fight: at the first attack, and then at every third. KEEP is how many seconds the words stay; 0: as
-// long as others.
+// Those who shout while they fight, whoever else speaks: at the first attack, and then at every third. KEEP is how many seconds
+// the words stay; 0: as long as others.
 template <class Attack, int32_t GAP = 3, int32_t KEEP = 2>
 class CShoutingAttack : public Attack {
 public:
