@@ -35,7 +35,7 @@ constexpr sColors COLORS[] = { // by view
 
 float Around(float fValue)
 {
-    return engine::Random(fValue - LANDING_SPREAD, fValue + LANDING_SPREAD);
+    return engine::RandomLook(fValue - LANDING_SPREAD, fValue + LANDING_SPREAD);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "character/character_state_base.h"
 #include "character/indicator_part.h"
+#include "character/input_part.h"
 #include "core/event/listen.h"
 #include "core/space/geometry.h"
 #include "core/text/language_mgr.h"
@@ -152,8 +153,10 @@ public:
     {
         if (m_bThrows && data.eJoystick == sInputData::eInputJoystick::Move)
             WalkBelow(data, UnitField_MoveSpeed_Fast); // any other clip of the body would end the throw
-        else if (!m_bThrows || GetInHand())            // after the last one there is nothing to aim with
+        else if (!m_bThrows || GetInHand())
             CItemState::SetInput(data);
+        else if (data.eJoystick == sInputData::eInputJoystick::Attack)
+            GoOn(data);
     }
 
 protected:
@@ -177,6 +180,13 @@ protected:
     }
 
 private:
+    // The last one is gone: whoever strikes next needn't wait for the arm.
+    void GoOn(const sInputData& data)
+    {
+        OnEnd();
+        GetPart<CInputPart>()->SetInput(data);
+    }
+
     glm::vec2 m_v2Target{0, 0};
     bool m_bThrows = false;
 };

@@ -76,7 +76,7 @@ void CMonsterAnimation::PlaySound(eMonsterAnimationState eState)
     using enum eMonsterAnimationState;
     switch (eState) {
     case Idle:
-        if (engine::Random(0, 4) == 0)
+        if (engine::RandomLook(0, 4) == 0)
             m_idleSound = After(PEACE, *this, &CMonsterAnimation::PlayIdleSound);
         break;
     case Walk: m_pAudio->PlayAudio_Walk(); break;

@@ -84,11 +84,11 @@ public:
         if (!pStains)
             return;
         const engine::Matrix place = GetObject().WorldMatrix();
-        const float fScale = engine::Random(0.8f, 1.2f);
+        const float fScale = engine::RandomLook(0.8f, 1.2f);
         pStains->Add({.pSprite = m_pSprite,
-                      .place = place * engine::Matrix::From({engine::Random(m_v2Ahead.x, m_v2Ahead.y), 0},
-                                                            engine::Random(-m_fTurn, m_fTurn),
-                                                            {fScale, engine::Random(0, 2) == 0 ? fScale : -fScale}),
+                      .place = place * engine::Matrix::From({engine::RandomLook(m_v2Ahead.x, m_v2Ahead.y), 0},
+                                                            engine::RandomLook(-m_fTurn, m_fTurn),
+                                                            {fScale, engine::RandomLook(0, 2) == 0 ? fScale : -fScale}),
                       .fBorn = engine::time::Now() + m_fDelay,
                       .fGrowTime = m_fGrowTime,
                       .fKeepTime = m_fKeepTime});

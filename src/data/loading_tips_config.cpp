@@ -22,7 +22,7 @@ const sLoadingTipsConfig* CLoadingTipsConfigLoader::GetRandomConfig() const
 {
     const int32_t nTotal = std::accumulate(m_listConfig.begin(), m_listConfig.end(), 0,
                                            [](int32_t nSum, const auto* pTip) { return nSum + pTip->nPro; });
-    int32_t nDraw = engine::Random(1, nTotal + 1);
+    int32_t nDraw = engine::RandomLook(1, nTotal + 1);
     for (const sLoadingTipsConfig* pTip : m_listConfig) {
         if (nDraw <= pTip->nPro)
             return pTip;

@@ -313,7 +313,8 @@ struct CAction_PlayEffectSound_2D : CActionBase {
     {
         if (!CGameWorld::ActiveScene())
             return Failed;
-        CAudioUtil::Instance().PlayEffect(szSound, nullptr, false);
+        if (!CActionFactory::IsHurrying())
+            CAudioUtil::Instance().PlayEffect(szSound, nullptr, false);
         return Ended;
     }
 };

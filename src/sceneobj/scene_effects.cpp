@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    void Wait() { CallLater("PlayEnterAnim", engine::Random(m_fRandomMin, m_fRandomMax)); }
+    void Wait() { CallLater("PlayEnterAnim", engine::RandomLook(m_fRandomMin, m_fRandomMax)); }
 
     float m_fRandomMin = 2; // seconds
     float m_fRandomMax = 10;

@@ -20,12 +20,15 @@ public:
     }
     static void HurryAll()
     {
+        const bool bWasHurrying = std::exchange(s_bIsHurrying, true);
         for (const auto& pRunning : std::vector(s_listRunning)) {
             const auto pGroup = pRunning.lock();
             while (pGroup && !pGroup->m_listAction.empty())
                 pGroup->Do();
         }
+        s_bIsHurrying = bWasHurrying;
     }
+    static bool IsHurrying() { return s_bIsHurrying; }
     static bool IsBusy() { return !s_listRunning.empty(); }
 
 private:
@@ -62,6 +65,7 @@ private:
     }
 
     static inline std::vector<std::weak_ptr<CActionGroupExecutor>> s_listRunning;
+    static inline bool s_bIsHurrying = false;
     sActionConfigGroup m_listAction; // those that are left
     std::shared_ptr<CActionBase> m_pAction;
     uint64_t m_uTriggerUID = 0;
@@ -80,6 +84,11 @@ void CActionFactory::ExAction(int32_t nGroupID, uint64_t uUID)
 void CActionFactory::HurryAll()
 {
     CActionGroupExecutor::HurryAll();
+}
+
+bool CActionFactory::IsHurrying()
+{
+    return CActionGroupExecutor::IsHurrying();
 }
 
 bool CActionFactory::IsBusy()

@@ -17,7 +17,8 @@ public:
     static void ExAction(int32_t nGroupID, uint64_t uUID);
     // What groups still wait with happens now: nothing else remembers it.
     static void HurryAll();
-    static bool IsBusy(); // some still wait with something
+    static bool IsHurrying(); // what is only heard has missed its moment
+    static bool IsBusy();     // some still wait with something
 };
 
 // What a row does. A kind is a class, and its Do takes the row's parameters as it needs them:

@@ -68,7 +68,10 @@ TEST_F(BroodTest, ASpiderNestMissesNoneAndAddsOneForEachBlow)
     Frames();
     EXPECT_TRUE(std::ranges::all_of(Young(), &CMonsterRoot::IsActive));
     Hit(*Young().front(), 100);
-    EXPECT_TRUE(Endure(30, [] { return Young().size() == 4; }));
+    EXPECT_TRUE(Endure(30, [this] {
+        GoTo(BESIDE); // however often they push her away
+        return Young().size() == 4;
+    }));
     for (int i = 0; i < 3; ++i)
         Hit(nest, 1);
     EXPECT_EQ(Young().size(), 7);

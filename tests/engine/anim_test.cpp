@@ -119,6 +119,15 @@ TEST_F(AnimatorTest, JudgesItsParametersOnceAFrame)
         Frames(1);
     }
     EXPECT_EQ(m_relay.heard, (std::vector<std::string>{"hit", "end"}));
+    m_relay.heard.clear();
+    Play("Idle");
+    Frames(1);
+    m_animator.SetTrigger("Attack");
+    m_animator.SetBool("Walk", true); // comes first
+    Frames(1);
+    m_animator.SetTrigger("Attack");
+    Frames(6);
+    EXPECT_EQ(m_relay.heard, std::vector<std::string>{"hit"});
     m_animator.SetTrigger("Throw"); // nothing answers to it
     Play("Idle");
     Frames(2);

@@ -20,4 +20,16 @@ TEST(RandomTest, WholeNumbersStayBelowTheHighOneAndFractionsFillTheRange)
     EXPECT_EQ(engine::Random(3, 3), 3);
 }
 
+TEST(RandomTest, WhatIsOnlySeenChangesNothingThatHappens)
+{
+    std::set<int32_t> drawn;
+    for (const int looks : {0, 3}) {
+        engine::SeedRandom(1);
+        for (int i = 0; i < looks; ++i)
+            engine::RandomLook(0.0f, 1.0f);
+        drawn.insert(engine::Random(0, 1'000'000));
+    }
+    EXPECT_EQ(drawn.size(), 1u);
+}
+
 } // namespace

@@ -1,5 +1,6 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
+#include "engine/audio/mixer.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
@@ -92,7 +93,7 @@ const CPlotMaker<LongPlot> s_longPlot(9002001);
 
 TEST_F(GroupsTest, WhatIsStillToComeComesThoughASceneIsBrokenOffOrTheWorldIsSaved)
 {
-    Actions("7,6,160004+160005,9+9,\n7,20,1,7102,1\n8,5,20,,\n8,20,1,7102,2\n8,6,160004,9,\n8,20,1,7102,4\n");
+    Actions("7,6,160004+160005,9+9,\n7,20,1,7102,1\n8,5,20,,\n8,17,sound_telephone.mp3,,\n8,20,1,7102,2\n8,6,160004,9,\n8,20,1,7102,4\n");
     CPlotCommandMgr::Play(9002001);
     CActionFactory::ExAction(7, 0);
     CPlotCommandMgr::BreakOffCurPlot();
@@ -104,6 +105,7 @@ TEST_F(GroupsTest, WhatIsStillToComeComesThoughASceneIsBrokenOffOrTheWorldIsSave
     EXPECT_EQ(Held(PLANK), 7);
     Seconds(30);
     EXPECT_EQ(Held(PLANK), 7) << "once";
+    EXPECT_EQ(std::ranges::count(engine::Mixer::Get().Played(), "sound_telephone.mp3", &engine::PlayedSound::sound), 0);
 }
 
 TEST_F(GroupsTest, AGroupEndsWithItsWorld)

@@ -418,6 +418,19 @@ TEST_F(ControlsTest, WhoThrowsOnTheRunRunsOn)
     }
 }
 
+TEST_F(ControlsTest, WhoHasThrownTheLastOneCanStrikeAtOnce)
+{
+    constexpr int32_t BOTTLE = 5402;
+    Take(BOTTLE, 1);
+    for (const State state : {State::Throw, State::Attack}) {
+        Finger(PointerInput::Down, RIGHT);
+        Frames(10);
+        EXPECT_EQ(States().GetCurState(), state);
+        Finger(PointerInput::Up, RIGHT);
+        Frames(10);
+    }
+}
+
 TEST_F(ControlsTest, NobodyThrowsAtHerOwnFeet)
 {
     constexpr int32_t BOTTLE = 5402;

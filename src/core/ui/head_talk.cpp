@@ -146,7 +146,7 @@ int32_t PickTalk(std::vector<int32_t> listText, const CUIHeadTalk* pBubble)
     const int32_t nOnly = listText.front();
     if (const auto* pSaid = pBubble ? pBubble->GetObject().NeedBelow<engine::Text>() : nullptr)
         std::erase_if(listText, [&](int32_t nText) { return TextOf(nText) == pSaid->GetText(); });
-    return listText.empty() ? nOnly : listText[size_t(engine::Random(0, int32_t(listText.size())))];
+    return listText.empty() ? nOnly : listText[size_t(engine::RandomLook(0, int32_t(listText.size())))];
 }
 
 // --- Where it hangs

@@ -234,7 +234,7 @@ void Animator::Advance(float seconds)
     m_judged = m_tellings;
     for (size_t i = 0; i < m_parameters.size(); ++i) {
         if (controller->States()[i].trigger && controller->ClipOf(i))
-            m_parameters[i].wasOn = std::exchange(m_parameters[i].on, false);
+            m_parameters[i].wasOn = std::exchange(m_parameters[i].on, false) && (i == wanted || m_parameters[i].wasOn);
     }
     for (size_t i = 1; i < m_playing.size(); ++i)
         m_playing[i].time += seconds;

@@ -52,7 +52,7 @@ private:
 
     struct Parameter {
         bool on = false;
-        bool wasOn = false; // a trigger, in the frame before
+        bool wasOn = false; // a trigger that has been played, in the frame before
         uint32_t told = 0; // the how manieth wish it was
     };
     struct Playing {

@@ -55,7 +55,7 @@ std::unique_ptr<SpeakerVoice> Sound::Play()
     if (m_bytes)
         return SpeakerVoice::Play(SoundReader::Open(m_name, m_bytes));
     if (m_takes > 1)
-        m_last = (m_last + Random(1, m_takes)) % m_takes; // never the same twice
+        m_last = (m_last + RandomLook(1, m_takes)) % m_takes; // never the same twice
     return SpeakerVoice::Play(m_ready, m_last);
 }
 

@@ -143,13 +143,13 @@ void CameraControl::Shake(const Shaking& shaking)
     m_shaking = shaking;
     m_sinceShaken = 0;
     m_swings = {{0, 0}};
-    float angle = shaking.isAnywhere ? Random(0.0f, 360.0f) : 0;
+    float angle = shaking.isAnywhere ? RandomLook(0.0f, 360.0f) : 0;
     const int count = 2 * std::max(shaking.vibrato, 1);
     for (int i = 0; i < count; ++i) {
         const float far = 1 - float(i) / float(count);
         m_swings.push_back(shaking.strength * far *
                            glm::vec2(std::cos(glm::radians(angle)), std::sin(glm::radians(angle))));
-        angle += 180 + Random(-90.0f, 90.0f) * shaking.randomness;
+        angle += 180 + RandomLook(-90.0f, 90.0f) * shaking.randomness;
     }
     m_swings.push_back({0, 0});
 }

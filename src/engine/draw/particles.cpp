@@ -84,22 +84,22 @@ void Particles::Emit(const Emitter& emitter, float born)
 {
     if (emitter.sprites.empty())
         return;
-    const auto within = [](glm::vec2 range) { return Random(range.x, range.y); };
+    const auto within = [](glm::vec2 range) { return RandomLook(range.x, range.y); };
     const Matrix place = GetObject().WorldMatrix();
-    const float way = emitter.direction + Random(-emitter.spread, emitter.spread);
+    const float way = emitter.direction + RandomLook(-emitter.spread, emitter.spread);
     const glm::vec2 facing = place.Direction({std::cos(glm::radians(way)), std::sin(glm::radians(way))});
     const glm::vec2 offset = emitter.area / 2.0f;
     m_particles.push_back({
         .emitter = &emitter,
-        .sprite = emitter.sprites[size_t(Random(0, int32_t(emitter.sprites.size())))],
+        .sprite = emitter.sprites[size_t(RandomLook(0, int32_t(emitter.sprites.size())))],
         .born = born,
         .life = std::max(within(emitter.life), 0.001f),
-        .start = place.Point({Random(-offset.x, offset.x), Random(-offset.y, offset.y)}),
+        .start = place.Point({RandomLook(-offset.x, offset.x), RandomLook(-offset.y, offset.y)}),
         .velocity = facing * within(emitter.speed),
         .rotation = glm::degrees(std::atan2(facing.y, facing.x)) + within(emitter.turned),
         .spin = within(emitter.spin),
         .scale = within(emitter.scale) * std::hypot(place.x.x, place.x.y),
-        .sway = Random(0.0f, 1.0f),
+        .sway = RandomLook(0.0f, 1.0f),
     });
 }
 

@@ -42,7 +42,7 @@ void CUI_Game_ScreenEffect::ShowBloodEffect(eBloodStrength eStrength)
     std::vector<engine::Image*> listSplash = GetNode("Panel_SideBlood")->GetAllBelow<engine::Image>();
     const auto seen = std::ranges::partition(listSplash, [](const auto* pSplash) { return pSplash->Alpha() == 0; });
     const auto nFree = listSplash.size() - seen.size();
-    engine::Image* pSplash = listSplash[size_t(engine::Random(0, int32_t(nFree ? nFree : listSplash.size())))];
+    engine::Image* pSplash = listSplash[size_t(engine::RandomLook(0, int32_t(nFree ? nFree : listSplash.size())))];
     pSplash->SetAlpha(fAlpha);
     FadeOut(pSplash->GetObject(), fAlpha * SPLASH_SECONDS);
 }
