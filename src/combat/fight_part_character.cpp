@@ -68,12 +68,12 @@ void CFightPart_Character::Hit(const sFightData& data)
         pScreen->ShowBloodEffect(IScreenEffect::eBloodStrength(std::max(1, int32_t(data.eStrength))));
     if (auto* pView = Character().IsCurrentCharacter() ? Owner().GetPart<CViewPart_Character>() : nullptr)
         pView->PlayHurt();
-    if (auto* pSounds = GetVoice()) {
+    if (auto* pSounds = IsDead() ? nullptr : GetVoice()) { // a death has its own
         using enum eFightStrength;
-        pSounds->ExPlayAudio(data.eStrength == Heavy    ? pSounds->szAudio_Hit_Heavy
-                             : data.eStrength == Normal ? pSounds->szAudio_Hit_Normal
-                             : data.eStrength == Slight ? pSounds->szAudio_Hit_Slight
-                                                        : std::string());
+        pSounds->Cry(data.eStrength == Heavy    ? pSounds->szAudio_Hit_Heavy
+                     : data.eStrength == Normal ? pSounds->szAudio_Hit_Normal
+                     : data.eStrength == Slight ? pSounds->szAudio_Hit_Slight
+                                                : std::string());
     }
     if (auto* pEquipment = Owner().GetPart<IEquipmentPart>())
         pEquipment->ReduceEnduranceByHit(data.nReduceEndurance);
