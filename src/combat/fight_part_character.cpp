@@ -69,7 +69,7 @@ void CFightPart_Character::Hit(const sFightData& data)
         pScreen->ShowBloodEffect(IScreenEffect::eBloodStrength(std::max(1, int32_t(data.eStrength))));
     if (auto* pView = Character().IsCurrentCharacter() ? Owner().GetPart<CViewPart_Character>() : nullptr)
         pView->PlayHurt();
-    if (auto* pSounds = GetVoice()) {
+    if (auto* pSounds = IsDead() ? nullptr : GetVoice()) { // the last cry is heard already
         using enum eFightStrength;
         pSounds->ExPlayAudio(data.eStrength == Heavy    ? pSounds->szAudio_Hit_Heavy
                              : data.eStrength == Normal ? pSounds->szAudio_Hit_Normal
