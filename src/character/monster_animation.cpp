@@ -23,6 +23,7 @@ void CMonsterAnimation::InitAnimation()
 void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, engine::Callback<void()> eventCallback,
                                  engine::Callback<void()> endCallback)
 {
+    constexpr double TURN = 0.1; // who is to walk and to warn in each frame of a scene is heard to begin either once
     if (!m_pAnimator || !m_pAnimationEvent)
         InitAnimation();
     if (!m_pAnimator)
@@ -33,9 +34,13 @@ void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, en
     if (eState == m_eAsked && !IsTrigger(eState))
         return;
     Ask(m_eAsked, false);
-    m_eAsked = eState;
+    const bool bGoesOn = eState == m_eLeft && engine::time::Now() - m_fLeft < TURN;
+    m_eLeft = std::exchange(m_eAsked, eState);
+    m_fLeft = engine::time::Now();
     Ask(m_eAsked, true);
-    PlaySound(eState);
+    m_idleSound.End();
+    if (!bGoesOn)
+        PlaySound(eState);
 }
 
 void CMonsterAnimation::PlayHurt()
@@ -70,7 +75,6 @@ void CMonsterAnimation::PlayFleeSound() const
 void CMonsterAnimation::PlaySound(eMonsterAnimationState eState)
 {
     constexpr float PEACE = 0.5f;
-    m_idleSound.End();
     if (!m_pAudio)
         return;
     using enum eMonsterAnimationState;

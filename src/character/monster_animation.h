@@ -63,6 +63,8 @@ private:
     engine::Ref<CAnimationEvent> m_pAnimationEvent;
     engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
+    eMonsterAnimationState m_eLeft = eMonsterAnimationState::End; // the one before,
+    double m_fLeft = 0; // until then
     engine::Token m_idleSound;
     mutable double m_fFled = -1; // when it last cried
 };
