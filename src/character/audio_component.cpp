@@ -3,6 +3,7 @@
 #include "core/audio/audio_util.h"
 #include "core/files/asset_mgr.h"
 #include "core/game_config.h"
+#include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "entity/game_world.h"
 
@@ -18,6 +19,16 @@ void CAudioComponent::ExPlayAudio(std::string_view szAudioName)
 {
     if (!szAudioName.empty())
         CAudioUtil::Instance().PlayOneShot(m_pAudioSource.Get(), CAssetMgr::Load<engine::Sound>(szAudioName));
+}
+
+void CAudioComponent_Character::Cry(const std::string& szAudioName)
+{
+    constexpr float BREATH = 0.4f; // seconds
+    if (szAudioName == m_szCry && engine::time::Now() < m_fCryEnd)
+        return;
+    m_szCry = szAudioName;
+    m_fCryEnd = engine::time::Now() + BREATH;
+    ExPlayAudio(szAudioName);
 }
 
 void CAudioComponent_Monster::PlayAudio_Dead()

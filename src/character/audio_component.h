@@ -23,6 +23,8 @@ class CAudioComponent_Character : public CAudioComponent {
 public:
     void PlayAudio_Run() { ExPlayAudio(szAudio_Run); }
     void PlayAudio_Dead() { ExPlayAudio(szAudio_Dead); }
+    // Once, when the same hurts again within a breath: a storm of quills.
+    void Cry(const std::string& szAudioName);
 
     std::string szAudio_Run;
     std::string szAudio_Hit_Slight;
@@ -32,6 +34,10 @@ public:
     std::string szAudio_Attack_Fist_Miss;
     std::string szAudio_Attack_Fist_Normal;
     std::string szAudio_Attack_Fist_Weak;
+
+private:
+    std::string m_szCry; // the last one
+    double m_fCryEnd = 0;
 };
 
 class CAudioComponent_Weapon : public CAudioComponent {

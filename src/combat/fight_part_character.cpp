@@ -70,10 +70,10 @@ void CFightPart_Character::Hit(const sFightData& data)
         pView->PlayHurt();
     if (auto* pSounds = IsDead() ? nullptr : GetVoice()) { // the last cry is heard already
         using enum eFightStrength;
-        pSounds->ExPlayAudio(data.eStrength == Heavy    ? pSounds->szAudio_Hit_Heavy
-                             : data.eStrength == Normal ? pSounds->szAudio_Hit_Normal
-                             : data.eStrength == Slight ? pSounds->szAudio_Hit_Slight
-                                                        : std::string());
+        pSounds->Cry(data.eStrength == Heavy    ? pSounds->szAudio_Hit_Heavy
+                     : data.eStrength == Normal ? pSounds->szAudio_Hit_Normal
+                     : data.eStrength == Slight ? pSounds->szAudio_Hit_Slight
+                                                : std::string());
     }
     if (auto* pEquipment = Owner().GetPart<IEquipmentPart>())
         pEquipment->ReduceEnduranceByHit(data.nReduceEndurance);

@@ -1,5 +1,6 @@
 #include "sceneobj/go_out_root.h"
 
+#include "core/audio/audio_util.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/words.h"
 #include "data/scene_config.h"
@@ -26,6 +27,7 @@ void Register(engine::ClassOf<CGoOutRoot_Scene>& c)
     c.Inherits<COperateRoot>();
     c.Field("m_nSpawnPointID", &CGoOutRoot_Scene::m_nSpawnPointID);
     c.Field("m_bCanShowMap", &CGoOutRoot_Scene::m_bCanShowMap);
+    c.Field("m_szSound", &CGoOutRoot_Scene::m_szSound);
     c.Field("m_listScene", &CGoOutRoot_Scene::m_listScene);
 }
 static const engine::Registered<CGoOutRoot_Scene> s_registered;
@@ -110,12 +112,15 @@ void CGoOutRoot_Scene::OnClickSelectCallback(int32_t nSceneID)
 }
 
 // From home one takes something along. Who stays after all has it back in the store.
-void CGoOutRoot_Scene::Leave(const sLiftData& goal)
+void CGoOutRoot_Scene::Leave(const sLiftData& goal) const
 {
     const CScene* pGoal = CGameWorld::Active()->GetScene(goal.nSceneID);
     auto& pack = *Played::DirectorPart<CPackPart_Director>();
-    if (CGameWorld::Active()->GetCurScene()->IsHome() && pGoal && !pGoal->IsHome())
+    if (CGameWorld::Active()->GetCurScene()->IsHome() && pGoal && !pGoal->IsHome()) {
         ShowWnd(sGoOutPackData{goal.nSceneID, goal.nSpawnPointID, {pack, [&pack] { pack.StoreBag(); }}});
-    else
-        TravelTo(goal.nSceneID, goal.nSpawnPointID);
+        return;
+    }
+    TravelTo(goal.nSceneID, goal.nSpawnPointID);
+    if (!m_szSound.empty())
+        CAudioUtil::Instance().PlayEffect(m_szSound, nullptr, false);
 }

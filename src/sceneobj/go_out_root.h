@@ -20,9 +20,10 @@ private:
     friend void Register(engine::ClassOf<CGoOutRoot_Scene>&);
 
     void OnClickSelectCallback(int32_t nSceneID);
-    static void Leave(const sLiftData& goal);
+    void Leave(const sLiftData& goal) const;
 
     int32_t m_nSpawnPointID = 0;        // in the place of its own id
     bool m_bCanShowMap = false;         // one can also look at the map of the valley
+    std::string m_szSound;              // of a lift or a ferry, over the dark
     std::vector<sLiftData> m_listScene; // where it leads; none: there alone
 };

@@ -73,6 +73,25 @@ TEST_F(PlayedTest, WhoeverIsPlayedIsHeardToDieAndNotAgainWhenTheGameGoesOn)
             << szSound;
 }
 
+TEST_F(PlayedTest, AStormOfQuillsIsOneCry)
+{
+    engine::Mixer::Get().ForgetPlayed();
+    const auto hurt = [&](eFightStrength eStrength) {
+        Ines().GetPart<CFightPart>()->Hit({.nAttackValue = 1, .eStrength = eStrength});
+        Seconds(0.04f);
+    };
+    for (int i = 0; i < 9; ++i)
+        hurt(eFightStrength::Normal);
+    hurt(eFightStrength::Heavy);
+    Seconds(0.5f);
+    hurt(eFightStrength::Normal);
+    const auto countCries = [](std::string_view szSound) {
+        return std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound);
+    };
+    EXPECT_EQ(countCries("sound_person_woman_normal.mp3"), 2) << "the second one is another blow";
+    EXPECT_EQ(countCries("sound_person_woman_heavy.mp3"), 1) << "what is worse is heard at once";
+}
+
 TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
 {
     constexpr int HOME = 1, HEALING_PELL = 1105, TASK = 10;
@@ -157,6 +176,21 @@ TEST_F(PlayedTest, NobodyLeavesAPlaceOverAWall)
     EXPECT_FALSE((*way)->CanShowOperate()) << "from the garden beside the lane";
     Ines().SetPlayerPos(v2Way - glm::vec2(1, 0), true);
     EXPECT_TRUE((*way)->CanShowOperate());
+}
+
+TEST_F(PlayedTest, TheCageIsHeardUntilItHasArrived)
+{
+    constexpr int NUMBER_NINE = 23, LOWER_GALLERY = 24;
+    CGameWorld::Active()->GoToScene(NUMBER_NINE, LOWER_GALLERY);
+    for (CGoOutRoot_Scene* pWay : CGameWorld::ActiveScene()->GetSceneGameObjRoot()->GetAllBelow<CGoOutRoot_Scene>()) {
+        if (pWay->GetRootID() == LOWER_GALLERY)
+            pWay->OnClickOperate();
+    }
+    Seconds(2);
+    EXPECT_EQ(CGameWorld::ActiveScene()->GetConfigID(), LOWER_GALLERY);
+    const engine::Object* pSound = engine::Object::FindRoot("one shot audio");
+    ASSERT_TRUE(pSound);
+    EXPECT_TRUE(pSound->Get<engine::AudioSource>()->IsPlaying());
 }
 
 TEST_F(PlayedTest, TheWayHomeEndsWhereAnotherBegins)

@@ -4,6 +4,7 @@
 #include "combat/fight_part.h"
 #include "combat/life_part.h"
 #include "combat/monster_shell.h"
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
@@ -220,6 +221,7 @@ void CPlotCommand_Sleep::OnTrigger() const
         pClock->AddTime(CGameTime(nHours * CGameTime::HOUR));
     if (auto* pFight = Played::CharacterPart<CFightPart>(); pFight && !pFight->IsDead())
         pFight->FillHP();
+    CAudioUtil::Instance().PlayEffect("sound_player_sleep.mp3", nullptr, false);
 }
 
 void CPlotCommand_NewGuide_NeilEquip::OnTrigger() const
