@@ -7,6 +7,7 @@
 #include "combat/figure_place.h"
 #include "core/audio/audio_util.h"
 #include "core/game_config.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "data/fields/player.h"
@@ -178,6 +179,8 @@ void CFightPart_Character::OnDead(const sFightData*)
 {
     if (const auto* pSounds = GetVoice())
         CAudioUtil::Instance().PlayEffect(pSounds->szAudio_Dead, nullptr, false);
+    if (CUIHeadTalk* pHeadTalk = Character().GetHeadTalk())
+        pHeadTalk->FallSilent(); // or whoever takes over would go on with it
     if (Character().IsCurrentCharacter() && !Character().IsMainCharacter())
         LeaveBody();
     HandOver();

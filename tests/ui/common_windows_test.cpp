@@ -1,3 +1,4 @@
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/platform/platform_util.h"
 #include "core/ui/ui_stage.h"
@@ -171,6 +172,7 @@ TEST_F(CommonWindowsTest, TheBoardWorksOutMarksAndClosesWithASound)
                   "<color=#880000>New</color>\nbridge");
         Frames(30);
         engine::Mixer::Get().ForgetPlayed();
+        CAudioUtil::Instance().Hush(eAudioType::Effect); // as a film does
         if (i == 0)
             Tap("UI_Common_Board/Bt_Close");
         else
@@ -178,6 +180,7 @@ TEST_F(CommonWindowsTest, TheBoardWorksOutMarksAndClosesWithASound)
         EXPECT_FALSE(IsVisable(Wnd::UI_Common_Board));
         ASSERT_EQ(engine::Mixer::Get().Played().size(), 1u);
         EXPECT_EQ(engine::Mixer::Get().Played()[0].sound, "sound_ui_clickitem.mp3");
+        EXPECT_GT(engine::Mixer::Get().Played()[0].loudness, 0);
     }
 }
 

@@ -2,6 +2,7 @@
 #include "character/player_root.h"
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
+#include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "data/fields/scene.h"
 #include "data/save_records.h"
@@ -351,6 +352,16 @@ TEST_F(MapWindowsTest, WhoDiesIsCarriedHome)
     EXPECT_FALSE(IsSeen("UI_Game_Dead"));
     EXPECT_FALSE(IsSeen("UI_Game_SmallMap"));
     EXPECT_EQ(fight.GetCurHP(), 20);
+}
+
+TEST_F(MapWindowsTest, WhoDiesSaysNoMore)
+{
+    Ines().GetHeadTalk()->PlayImediately({"It's nothing."});
+    Frames(2);
+    ASSERT_TRUE(Ines().GetHeadTalk()->GetObject().IsActive());
+    Ines().GetPart<CFightPart>()->ReduceHP(10000);
+    Seconds(1);
+    EXPECT_FALSE(Ines().GetHeadTalk()->GetObject().IsActive()) << "it would stand behind the window";
 }
 
 TEST_F(MapWindowsTest, WhoDiesLosesNothingToASaveThatCantBeRead)
