@@ -22,6 +22,7 @@ void CMonsterAnimation::InitAnimation()
 void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, engine::Callback<void()> eventCallback,
                                  engine::Callback<void()> endCallback)
 {
+    constexpr double TURN = 0.1; // who is to walk and to warn in each frame of a scene is heard to begin either once
     if (!m_pAnimator || !m_pAnimationEvent)
         InitAnimation();
     if (!m_pAnimator)
@@ -32,9 +33,13 @@ void CMonsterAnimation::PlayAnim(eMonsterAnimationState eState, float fSpeed, en
     if (eState == m_eAsked && !IsTrigger(eState))
         return;
     Ask(m_eAsked, false);
-    m_eAsked = eState;
+    const bool bGoesOn = eState == m_eLeft && engine::time::Now() - m_fLeft < TURN;
+    m_eLeft = std::exchange(m_eAsked, eState);
+    m_fLeft = engine::time::Now();
     Ask(m_eAsked, true);
-    PlaySound(eState);
+    m_idleSound.End();
+    if (!bGoesOn)
+        PlaySound(eState);
 }
 
 void CMonsterAnimation::PlayHurt()
@@ -66,7 +71,6 @@ void CMonsterAnimation::PlayFleeSound()
 void CMonsterAnimation::PlaySound(eMonsterAnimationState eState)
 {
     constexpr float PEACE = 0.5f;
-    m_idleSound.End();
     if (!m_pAudio)
         return;
     using enum eMonsterAnimationState;

@@ -187,6 +187,22 @@ TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
     EXPECT_EQ(Heard("sound_body_down.mp3"), 1);
 }
 
+TEST_F(FightTest, WhoIsToRunAndToWarnInEachFrameIsHeardToWarnOnce)
+{
+    Make("<template name='ear'><o pos='12 9'><AudioListener/></o></template>");
+    engine::Mixer::Get().ForgetPlayed();
+    auto* pAnimation = Put("monster_Wildboar", BOAR, {14, 9}).GetObject().GetBelow<CMonsterAnimation>();
+    for (const int64_t nWarned : {1, 2}) {
+        for (int i = 0; i < 10; ++i) {
+            pAnimation->PlayAnim(eMonsterAnimationState::Warning);
+            pAnimation->PlayAnim(eMonsterAnimationState::Run);
+            Frames();
+        }
+        EXPECT_EQ(Heard("sound_monster_boar_warning.mp3"), nWarned);
+        Seconds(0.2f);
+    }
+}
+
 TEST_F(FightTest, WhoComesBackIsHuntedAgain)
 {
     constexpr int STEEPWOOD = 4, A_HUSHED = 1;
