@@ -48,8 +48,7 @@ void CMonsterState_AttackBase::EnterAttackState()
 
 void CMonsterState_AttackBase::Shout()
 {
-    constexpr int32_t GAP = 3;
-    if (m_nShoutCount++ % GAP == 0)
+    if (m_shout.IsTime())
         m_pOwner->SayInTurn(m_pOwner->GetMonster()->GetConfig().listTalk_Attack);
 }
 

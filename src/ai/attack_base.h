@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/head_talk_gap.h"
 #include "ai/monster_state.h"
 #include "character/monster_animation.h"
 #include "combat/com_indicator.h"
@@ -71,7 +72,7 @@ private:
     const int32_t m_nAttackIndex;
     const std::optional<sEndRule> m_endRule;
     int32_t m_nCurComboCount = 1;
-    int32_t m_nShoutCount = 0;
+    CHeadTalkGap m_shout{3, 1};
     engine::TweenHandle m_dash;
 };
 

@@ -110,8 +110,7 @@ public:
     void AddHPToMax();
     // One of these texts, over its head. Who has no bubble there says nothing.
     void Say(const std::vector<int32_t>& listText, float fKeepTime = 0) const;
-    // The next of them, if the player can read it and reads nothing else. It takes no chance: what somebody says in passing
-    // changes no fight.
+    // The next of them, if the player can read it and reads nothing else.
     bool SayInTurn(const std::vector<int32_t>& listText) const;
 
     void LookTo(glm::vec2 v2Dir);

@@ -4,6 +4,7 @@
 #include "combat/hunted.h"
 #include "core/space/scene_grid_mgr.h"
 #include "core/ui/head_talk.h"
+#include "engine/app/random.h"
 #include "engine/app/time.h"
 
 void CMonsterState_Partrol::OnCreate()
@@ -32,7 +33,7 @@ void CMonsterState_Partrol::StartPartrol()
 void CMonsterState_Partrol::SmallTalk()
 {
     constexpr double PAUSE = 15;
-    constexpr uint64_t SPREAD = 31; // each has a pace of its own
+    constexpr float SPREAD = 30; // each has a pace of its own
     static double s_fPauseEnd = 0;
     const double fNow = engine::time::Now();
     if (fNow < std::max(s_fPauseEnd, m_fNextTalk) || IsPlayerHunted())
@@ -44,7 +45,7 @@ void CMonsterState_Partrol::SmallTalk()
     if (!m_pOwner->SayInTurn(listText))
         return;
     s_fPauseEnd = fNow + PAUSE;
-    m_fNextTalk = s_fPauseEnd + double(m_pOwner->GetUID() * 7 % SPREAD);
+    m_fNextTalk = s_fPauseEnd + engine::RandomLook(0.0f, SPREAD);
 }
 
 void CMonsterState_Partrol::OnShutDown()

@@ -1,17 +1,7 @@
 #pragma once
 
+#include "ai/head_talk_gap.h"
 #include "ai/monster_root.h"
-
-// Says when it is time for a word again: every so many times.
-class CHeadTalkGap {
-public:
-    CHeadTalkGap(int32_t nGap, int32_t nFirst) : m_nTalkGap(nGap), m_nTalkTimeCount(nGap - nFirst) {}
-    bool IsTime() { return ++m_nTalkTimeCount % m_nTalkGap == 0; }
-
-private:
-    const int32_t m_nTalkGap;
-    int32_t m_nTalkTimeCount;
-};
 
 // Those who shout while they fight, whoever else speaks: at the first attack, and then at every third. KEEP is how many seconds
 // the words stay; 0: as long as others.
