@@ -139,9 +139,12 @@ private:
     void Fold(bool bFolded, float fSeconds)
     {
         engine::Object& view = *GetObject().Find("Viewport");
+        engine::Object& content = *view.Find("Content");
+        const float fHeight = content.GetRect()->Height();
         engine::KillTweens(view);
-        const float fHeight = bFolded ? 0 : GetObject().Find("Content")->GetRect()->Height();
-        engine::TweenTo(view, engine::TweenKind::Height, fHeight, fSeconds);
+        engine::KillTweens(content);
+        engine::TweenTo(view, engine::TweenKind::Height, bFolded ? 0 : fHeight, fSeconds);
+        engine::TweenTo(content, engine::TweenKind::AnchoredY, bFolded ? fHeight : 0, fSeconds);
     }
 
     int32_t m_nCurEventArea = 0;
