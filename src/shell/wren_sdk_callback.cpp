@@ -5,6 +5,7 @@
 #include "engine/app/log.h"
 #include "engine/app/preferences.h"
 #include "engine/object/register.h"
+#include "engine/object/routine.h"
 #include "shell/login/login_panel.h"
 #include "shell/login_scene_access.h"
 #include "shell/send_message_helper.h"
@@ -54,6 +55,17 @@ void WrenSDKCallbackForTolv::onLoginFail()
 void WrenSDKCallbackForTolv::onLogoutSuccess()
 {
     CSendMessageHelper::Instance()->OnSDKSwitchAccountCallback();
+}
+
+static engine::Routine Delay(engine::Callback<void()> act, float fSeconds)
+{
+    co_await engine::Seconds(fSeconds);
+    act();
+}
+
+void WrenSDKCallbackForTolv::DoDelayMethod(engine::Callback<void()> act, float fSeconds)
+{
+    StartRoutine(Delay(std::move(act), fSeconds));
 }
 
 void Register(engine::ClassOf<WrenSDKCallbackForTolv>& c)

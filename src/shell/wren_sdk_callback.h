@@ -14,6 +14,9 @@ public:
     void onLoginCancel() { onLoginFail(); }
     void onLogoutSuccess();
 
+    // Does it after so many seconds. Nobody asks for it yet.
+    void DoDelayMethod(engine::Callback<void()> act, float fSeconds);
+
 private:
     friend void Register(engine::ClassOf<WrenSDKCallbackForTolv>&);
 };

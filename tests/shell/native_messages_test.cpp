@@ -124,6 +124,17 @@ TEST_F(NativeMessages, BecomeEventsOfTheGame)
     EXPECT_EQ(log.heard, "ad_hp=1000000 bound token ");
 }
 
+TEST_F(NativeMessages, MayBeAnsweredLater)
+{
+    bool answered = false;
+    auto* receiver = engine::Object::FindRoot("WrenSDKCallbackForTolv")->Get<WrenSDKCallbackForTolv>();
+    receiver->DoDelayMethod({*receiver, [&answered] { answered = true; }}, 1);
+    Frames(55);
+    EXPECT_FALSE(answered);
+    Frames(10);
+    EXPECT_TRUE(answered);
+}
+
 TEST_F(NativeMessages, ShowTipsAndAskBeforeQuitting)
 {
     CClientGlobal::CreateClientGlobal();
