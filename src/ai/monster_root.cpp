@@ -121,7 +121,9 @@ void CMonsterRoot::RespawnMonsterRoot()
 void CMonsterRoot::Pause(eHold eWho)
 {
     m_setHold.set(size_t(eWho));
-    ShutDown();
+    const CFightPart* pFight = GetFightPart();
+    if (!pFight || !pFight->IsDead()) // or else whose death begins a scene would stand there until it is over
+        ShutDown();
 }
 
 void CMonsterRoot::Resume(eHold eWho)

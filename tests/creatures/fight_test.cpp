@@ -136,6 +136,19 @@ TEST_F(FightTest, WhoComesDuringASceneWaitsForItsEnd)
     EXPECT_TRUE(WaitUntil([this] { return IsHurt(); }));
 }
 
+TEST_F(FightTest, WhoseDeathBeginsASceneFallsInIt)
+{
+    struct CSceneAfter : engine::Tracked {
+        void Begin(const eMSG::sUnitDead&) { CPlotCommand_AI_Stop{}.OnTrigger(); }
+    } scene;
+    On<eMSG::Game_Unit_Dead>(scene, &CSceneAfter::Begin);
+    Make("<template name='ear'><o pos='12 9'><AudioListener/></o></template>");
+    engine::Mixer::Get().ForgetPlayed();
+    Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 1000);
+    Seconds(2);
+    EXPECT_EQ(Heard("sound_body_down.mp3"), 1);
+}
+
 TEST_F(FightTest, ATortoiseComesOutAlsoWhenTheMapWasOpenMeanwhile)
 {
     enum { Partrol, Defense };
