@@ -57,12 +57,21 @@ static void Settle(const engine::Object& look, bool bImmediately)
     }
 }
 
+static bool HasLoop(const engine::Object& look)
+{
+    return std::ranges::any_of(look.GetAllBelow<engine::AudioSource>(), &engine::AudioSource::IsLooping);
+}
+
+// Most looks begin anew with each state, as a bell does; music that belongs to one goes on.
 void CSceneObjRoot::ShowView(std::string_view szViewOrder, bool bImmediately)
 {
     if (engine::Object* pView = GetObject().Find("View", engine::Need::Optional)) {
-        for (engine::Object& look : pView->Children())
-            look.SetActive(false);
-        if (engine::Object* pLook = pView->Find(szViewOrder, engine::Need::Optional)) {
+        engine::Object* pLook = pView->Find(szViewOrder, engine::Need::Optional);
+        for (engine::Object& look : pView->Children()) {
+            if (&look != pLook || !HasLoop(look))
+                look.SetActive(false);
+        }
+        if (pLook) {
             Settle(*pLook, bImmediately);
             pLook->SetActive(true);
         }
