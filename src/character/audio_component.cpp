@@ -21,6 +21,13 @@ void CAudioComponent::ExPlayAudio(std::string_view szAudioName)
         CAudioUtil::Instance().PlayOneShot(m_pAudioSource.Get(), CAssetMgr::Load<engine::Sound>(szAudioName));
 }
 
+void CAudioComponent::PlayToItsEnd(std::string_view szAudioName) const
+{
+    const CScene* pScene = CGameWorld::ActiveScene();
+    if (!szAudioName.empty() && pScene && pScene->GetSceneGameObjRoot())
+        CAudioUtil::Instance().PlayEffectAtPoint(GetObject().Position(), szAudioName, pScene->GetSceneGameObjRoot());
+}
+
 void CAudioComponent_Character::Cry(const std::string& szAudioName)
 {
     constexpr float BREATH = 0.4f; // seconds
@@ -35,14 +42,7 @@ void CAudioComponent_Monster::PlayAudio_Dead()
 {
     if (m_pAudioSource)
         m_pAudioSource->Stop();
-    ExPlayAudio(szAudio_Dead);
-}
-
-void CAudioComponent_Ammo::ExPlayAudio(std::string_view szAudioName)
-{
-    const CScene* pScene = CGameWorld::ActiveScene();
-    if (!szAudioName.empty() && pScene && pScene->GetSceneGameObjRoot())
-        CAudioUtil::Instance().PlayEffectAtPoint(GetObject().Position(), szAudioName, pScene->GetSceneGameObjRoot());
+    PlayToItsEnd(szAudio_Dead); // some bodies don't stay that long
 }
 
 void Register(engine::ClassOf<CAudioComponent_Character>& c)

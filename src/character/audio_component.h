@@ -15,6 +15,9 @@ public:
     virtual void ExPlayAudio(std::string_view szAudioName);
 
 protected:
+    // Also when it is gone by then.
+    void PlayToItsEnd(std::string_view szAudioName) const;
+
     engine::Ref<engine::AudioSource> m_pAudioSource;
 };
 
@@ -78,11 +81,11 @@ public:
     std::string szMusic; // of a fight with it, in place of what is heard in others
 };
 
-// Of what flies. Its sounds are heard to their end, also when it is gone by then.
+// Of what flies, and is soon gone.
 class CAudioComponent_Ammo : public CAudioComponent {
 public:
     void OnCreated() override {}
-    void ExPlayAudio(std::string_view szAudioName) override;
+    void ExPlayAudio(std::string_view szAudioName) override { PlayToItsEnd(szAudioName); }
 
     std::string szAudio_Start;
     std::string szAudio_Hit_Normal;
