@@ -1,6 +1,7 @@
 #include "character/cinematic_point.h"
 #include "core/audio/audio_util.h"
 #include "core/event/listen.h"
+#include "core/space/scene_grid_mgr.h"
 #include "core/text/language_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
@@ -8,7 +9,6 @@
 #include "data/fields/character.h"
 #include "data/fields/scene.h"
 #include "data/table.h"
-#include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
 #include "entity/npc.h"
 #include "entity/played.h"
@@ -17,6 +17,7 @@
 #include "parts/team_part.h"
 #include "parts/window_data.h"
 #include "plots/alive.h"
+#include "plots/commands/camera.h"
 #include "sceneobj/scene_obj.h"
 #include "script/action_group.h"
 #include "script/plot.h"
@@ -110,9 +111,27 @@ struct CAction_CameraCinematics : CActionBase {
         engine::CameraControl* pCamera = engine::CameraControl::Get();
         if (!pCamera)
             return Ended; // nobody is looking
-        pCamera->Visit(std::move(listStop), {*this, &CAction_CameraCinematics::OnEnd});
+        pCamera->Visit(std::move(listStop), {*this, &CAction_CameraCinematics::OnSeen});
+        m_look = EachFrame(*this, &CAction_CameraCinematics::Look);
         return GoesOn;
     }
+
+private:
+    // Whoever lives there is awake while it looks.
+    void Look()
+    {
+        if (const std::optional<glm::vec2> v2Place = CameraPlace())
+            CSceneGridMgr::Instance().Tick(*v2Place);
+    }
+    void OnSeen()
+    {
+        m_look.End();
+        if (const CCharacter* pCharacter = Played::Character())
+            CSceneGridMgr::Instance().Tick(pCharacter->GetPlayerPos());
+        OnEnd();
+    }
+
+    engine::Token m_look;
 };
 
 // Somebody says lines above his head; the next row follows the last of them.

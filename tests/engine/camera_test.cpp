@@ -108,6 +108,14 @@ TEST_F(CameraTest, PassesItsStopsAndFollowsAgain)
     ExpectAt({0, 0});
 }
 
+TEST_F(CameraTest, LeavesForItsStopsFromWhereItHasJustBeenPut)
+{
+    control.Visit({{.object = Someone({10, 0}), .moveSeconds = 1}}, {});
+    eye.SetPosition({9, 0}); // the player has arrived in another place
+    Frames();
+    EXPECT_GT(eye.Position().x, 9);
+}
+
 TEST_F(CameraTest, ShakesAtOnceAndComesToRest)
 {
     eye.SetPosition({1, 1});

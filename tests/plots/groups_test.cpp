@@ -1,6 +1,8 @@
+#include "core/space/scene_grid_mgr.h"
 #include "core/ui/head_talk.h"
 #include "core/ui/layout.h"
 #include "engine/audio/mixer.h"
+#include "engine/draw/camera_control.h"
 #include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
@@ -159,6 +161,22 @@ TEST_F(GroupsTest, ActionsChangeTheWorld)
     EXPECT_TRUE(m_log.Has("CAction_CameraCinematics ExAction error7")) << "no point to go to holds nobody up";
     play("16,UI_Nowhere,,");
     EXPECT_TRUE(m_log.Has("CAction_ShowUIWnd OnExAction error : 7"));
+}
+
+TEST_F(GroupsTest, WhoeverTheCameraLooksAtIsAwake)
+{
+    constexpr int32_t AT_THE_FENCE = 2502;
+    engine::Object::Make("Camera").Add<engine::CameraControl>();
+    CGameWorld::Active()->GoToScene(LIDD, FROM_THE_WOOD);
+    const engine::Object& brandt = CMonster::Find(BRANDT)->GetMonsterRoot()->GetRootObject();
+    Seconds(0.5f);
+    EXPECT_FALSE(brandt.IsActiveInTree());
+    Actions(fmt::format("7,2,{},1,1\n", AT_THE_FENCE));
+    CActionFactory::ExAction(7, 0);
+    Seconds(1.5f);
+    EXPECT_TRUE(brandt.IsActiveInTree());
+    Seconds(1);
+    EXPECT_TRUE(CSceneGridMgr::Instance().GetVisibleState(Played::Character()->GetPlayerPos()));
 }
 
 TEST_F(GroupsTest, ActionsConcernPeople)

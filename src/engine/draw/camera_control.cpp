@@ -114,7 +114,6 @@ glm::vec2 CameraControl::WithinBorders(glm::vec2 place) const
 void CameraControl::Visit(std::vector<Stop> stops, Callback<void()> then)
 {
     m_stops = std::move(stops);
-    m_from = GetObject().Position();
     m_sinceLeft = 0;
     std::exchange(m_then, std::move(then))();
 }
@@ -122,6 +121,8 @@ void CameraControl::Visit(std::vector<Stop> stops, Callback<void()> then)
 void CameraControl::GoPastStops()
 {
     const Stop& stop = m_stops.front();
+    if (m_sinceLeft == 0)
+        m_from = GetObject().Position(); // where it has been put since it was sent
     m_sinceLeft += time::Delta();
     if (stop.object) {
         const float part = stop.moveSeconds > 0 ? std::min(m_sinceLeft / stop.moveSeconds, 1.0f) : 1;
@@ -130,7 +131,6 @@ void CameraControl::GoPastStops()
     if (m_sinceLeft < stop.moveSeconds + stop.holdSeconds)
         return;
     m_stops.erase(m_stops.begin());
-    m_from = GetObject().Position();
     m_sinceLeft = 0;
     if (m_stops.empty())
         std::exchange(m_then, {})();
