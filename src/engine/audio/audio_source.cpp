@@ -27,7 +27,7 @@ void AudioSource::Play()
     if (goesOn)
         return;
     if (playing)
-        playing->sound = nullptr;
+        playing->source = nullptr;
     mixer.Start(*this, m_clip, 1, false);
 }
 

@@ -10,6 +10,7 @@ namespace {
 
 constexpr size_t REMEMBERED = 200;
 constexpr float TAIL = 0.5f; // seconds by which the device may be behind the frames
+constexpr float FADE = 0.4f; // seconds
 
 } // namespace
 
@@ -21,6 +22,7 @@ Mixer& Mixer::Get()
 
 Mixer::Mixer()
 {
+    HasSpeaker(); // the device outlives what still fades as the game ends
     m_step = Frame().sound.Add(m_owner, [this] { Step(); });
 }
 
@@ -48,7 +50,10 @@ void Mixer::SetPaused(const AudioSource& source, bool paused)
 
 void Mixer::Stop(const AudioSource& source)
 {
-    std::erase_if(m_voices, [&](const Voice& voice) { return voice.source == &source; });
+    for (Voice& voice : m_voices) {
+        if (voice.source == &source)
+            voice.source = nullptr;
+    }
 }
 
 bool Mixer::IsLooping(const Voice& voice)
@@ -63,6 +68,7 @@ bool Mixer::HasEnded(const Voice& voice, float tail)
 
 void Mixer::Step()
 {
+    Fade();
     std::erase_if(m_voices, [](const Voice& voice) { return HasEnded(voice, TAIL); });
     for (Voice& voice : m_voices) {
         const bool isPaused = voice.isPaused || IsPaused();
@@ -75,9 +81,25 @@ void Mixer::Step()
             voice.sound = nullptr;
         else if (!voice.heard && !isPaused)
             Begin(voice, loudness);
+        voice.last = {loudness, IsLooping(voice), isPaused};
         if (voice.heard)
-            voice.heard->Hear({loudness, IsLooping(voice), isPaused});
+            voice.heard->Hear(voice.last);
     }
+}
+
+// Whoever leaves a place, or gets into the next fight, would else hear music break off.
+void Mixer::Fade()
+{
+    constexpr float LONGEST = 0.05f; // seconds; the frame in which a place changes takes more
+    for (Voice& voice : m_voices) {
+        if (!voice.source && voice.heard && voice.last.isLooping && !voice.last.isPaused)
+            m_fading.push_back({std::move(voice.heard), voice.last.loudness});
+    }
+    for (Fading& one : m_fading) {
+        one.seconds += std::min(time::RealDelta(), LONGEST);
+        one.heard->Hear({one.loudness * std::max(1 - one.seconds / FADE, 0.0f), true, IsPaused()});
+    }
+    std::erase_if(m_fading, [](const Fading& one) { return one.seconds >= FADE; });
 }
 
 // What several ask for at once, in one place, would only be louder: a bell that three rules ring.

@@ -41,6 +41,13 @@ private:
         bool isPaused = false;
         float position = 0;                    // seconds
         std::unique_ptr<SpeakerVoice> heard{}; // none before the end of the frame in which it was started
+        SpeakerVoice::How last{};              // how it was heard then
+    };
+    // Music, or what else goes on for ever, whose source has gone or begins anew.
+    struct Fading {
+        std::unique_ptr<SpeakerVoice> heard;
+        float loudness;
+        float seconds = 0;
     };
 
     Mixer();
@@ -52,12 +59,14 @@ private:
     void Stop(const AudioSource& source);
 
     void Step();
+    void Fade();
     bool IsEcho(const Voice& voice) const;
     void Begin(Voice& voice, float loudness);
     static bool IsLooping(const Voice& voice);
     static bool HasEnded(const Voice& voice, float tail = 0);
 
     std::vector<Voice> m_voices;
+    std::vector<Fading> m_fading;
     std::deque<PlayedSound> m_played;
     Tracked m_owner;
     Token m_step;
