@@ -2,6 +2,7 @@
 #include "core/ui/keeps_clear.h"
 #include "engine/draw/screen.h"
 #include "engine/object/rect.h"
+#include "engine/object/register.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
@@ -101,6 +102,26 @@ TEST_F(BubbleTest, StepsAsideForWhatHasToBeSeen)
     screen.SetActive(false);
     Seconds(2);
     EXPECT_NEAR(bubble.GetRect()->AnchoredPosition().y, 0, 1);
+}
+
+struct CNote : CUIStepsAside {
+    float GetTurn() const override { return NOTE; }
+    engine::Box GetBox() const override { return BoxOnScreen(GetObject()); }
+};
+const engine::Registered<CNote> s_note;
+
+// Others come and go around it while one reads.
+TEST_F(BubbleTest, ANoteThatHasSteppedAsideStaysThere)
+{
+    engine::Object& screen = Make("<template name='screen'><o at='fill'><Canvas/>"
+                                  "<o name='Tip' at='center' size='200 60'><CUIKeepsClear/></o>"
+                                  "<o name='Note' at='center' size='300 100'><CNote/></o></o></template>");
+    Frames(1);
+    const engine::Box box = BoxOnScreen(*screen.Find("Note"));
+    EXPECT_FALSE(Meet(box, BoxOnScreen(*screen.Find("Tip"))));
+    screen.Find("Tip")->SetActive(false);
+    Seconds(2);
+    EXPECT_EQ(BoxOnScreen(*screen.Find("Note")).min, box.min);
 }
 
 // He stands at the upper edge of the picture, and then out of it.

@@ -73,11 +73,12 @@ std::vector<engine::Box> CSheet::GetFigures(const CUIWords::sPlace& place) const
     return listFigure;
 }
 
-// The shortest one to where it lies on the sheet and beside all others: there it touches two of them, or stands as it stood.
+// To where it lies on the sheet and beside all others, as near as can be to where it would rather be: there it touches two of
+// them, or stands as it stood.
 std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
 {
     const engine::Box& box = place.box;
-    const glm::vec2 v2Inside = GetWayInside(box);
+    const glm::vec2 v2Inside = place.v2Aside + GetWayInside(Moved(box, place.v2Aside));
     if (!IsWithin(place.way, v2Inside))
         return {};
     const engine::Box reached{box.min + place.way.min, box.max + place.way.max};
@@ -102,8 +103,9 @@ std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
             }
             const bool bStays = glm::length(GetWayInside(Moved(box, v2Way))) < TOUCH;
             // Of two that are as short it is always the first, or it would swing between them.
-            const bool bShorter = !best || glm::length(v2Way) < glm::length(*best) - TOUCH;
-            if (bStays && bShorter && IsWithin(place.way, v2Way))
+            const bool bNearer =
+                !best || glm::distance(v2Way, place.v2Aside) < glm::distance(*best, place.v2Aside) - TOUCH;
+            if (bStays && bNearer && IsWithin(place.way, v2Way))
                 best = v2Way;
         }
     }
@@ -230,8 +232,10 @@ std::vector<CUIWords::sPlace> CUIStepsAside::GetPlaces() const
 {
     const engine::Box box = GetBox();
     const glm::vec2 v2Far(GetReach());
-    const sPlace place{0, Moved(box, -m_v2Aside), {-v2Far, v2Far}};
-    return {place, {0, place.box, place.way, true}}; // at worst over a figure
+    std::vector<sPlace> listPlace(
+        2, {.nID = 0, .box = Moved(box, -m_v2Aside), .way = {-v2Far, v2Far}, .v2Aside = GetAside()});
+    listPlace.back().bOverFigures = true; // at worst
+    return listPlace;
 }
 
 void CUIStepsAside::StandAt(int32_t, glm::vec2 v2Aside)

@@ -17,6 +17,8 @@ public:
         engine::Box way{}; // how far it may move from there
         bool bOverFigures = false;
         int32_t nPoints = 0; // down (-1) or up (1) at somebody: then nobody else may stand in between
+        // Where it would rather be: so far from there.
+        glm::vec2 v2Aside{0, 0};
     };
     static constexpr int32_t NOWHERE = -1;
 
@@ -40,6 +42,8 @@ protected:
 
     // It says something else now, or stands elsewhere: before it is drawn all are given room anew.
     void NeedRoom();
+    // How far from its place it stands, or is on its way to.
+    glm::vec2 GetAside() const { return m_v2Goal; }
 
 private:
     friend class CWordRoom;
@@ -52,7 +56,7 @@ private:
     glm::vec2 m_v2Goal{0, 0};
 };
 
-// Words that move as little as they have to, to any side.
+// Words that move as little as they have to, to any side. They are read for a moment only: nothing calls them back from there.
 class CUIStepsAside : public CUIWords {
 protected:
     // Where they are now, with all the room that they need.
