@@ -21,7 +21,7 @@ constexpr float LANDING_TIME = 0.8f; // in which it comes down at a point beside
 constexpr glm::vec2 LANDING(1.4f, 0.8f);
 constexpr float LANDING_SPREAD = 0.2f;
 constexpr float RISE = 0.3f;
-constexpr float NOTE_LIFE = 2.7f; // as long as it can be seen
+constexpr float NOTE_LIFE = 3.3f; // as long as it can be seen
 
 struct sColors {
     engine::Color text;
