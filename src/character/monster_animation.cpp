@@ -84,7 +84,10 @@ void CMonsterAnimation::PlaySound(eMonsterAnimationState eState)
     case Attack_Prepare_0:
     case Attack_Prepare_1:
     case Attack_Prepare_2: m_pAudio->PlayAudio_Attack_Prepare(); break;
-    case Warning: m_pAudio->PlayAudio_Warning(); break;
+    case Warning:
+        if (m_warning.IsDue())
+            m_pAudio->PlayAudio_Warning();
+        break;
     case Call: m_pAudio->PlayAudio_Call(); break;
     default: break;
     }

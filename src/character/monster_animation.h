@@ -68,4 +68,6 @@ private:
     double m_fLeft = 0; // until then
     engine::Token m_idleSound;
     Seldom m_flee{1};
+    // Who keeps his distance stops every few steps.
+    Seldom m_warning{3};
 };

@@ -18,5 +18,5 @@ public:
 
 private:
     const float m_fSeconds;
-    double m_fLast = -1;
+    double m_fLast = -INFINITY;
 };

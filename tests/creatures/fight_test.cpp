@@ -200,7 +200,7 @@ TEST_F(FightTest, ACreatureCriesWhenItDiesAndNotWhenItsBodyIsSeenAgain)
     EXPECT_EQ(Heard("sound_body_down.mp3"), 1);
 }
 
-TEST_F(FightTest, WhoIsToRunAndToWarnInEachFrameIsHeardToWarnOnce)
+TEST_F(FightTest, WhoWarnsInEachFrameOrEveryFewStepsIsHeardOnce)
 {
     Make("<template name='ear'><o pos='12 9'><AudioListener/></o></template>");
     engine::Mixer::Get().ForgetPlayed();
@@ -209,10 +209,10 @@ TEST_F(FightTest, WhoIsToRunAndToWarnInEachFrameIsHeardToWarnOnce)
         for (int i = 0; i < 10; ++i) {
             pAnimation->PlayAnim(eMonsterAnimationState::Warning);
             pAnimation->PlayAnim(eMonsterAnimationState::Run);
-            Frames();
+            Seconds(i < 5 ? engine::time::STEP : 0.3f);
         }
         EXPECT_EQ(Heard("sound_monster_boar_warning.mp3"), nWarned);
-        Seconds(0.2f);
+        Seconds(2);
     }
 }
 
