@@ -386,6 +386,7 @@ void CMonsterRoot::OnDead(const sFightData* pData)
     // Not with its clip: that shows, too, who has lain there for long.
     if (auto* pVoice = GetObject().GetBelow<CAudioComponent_Monster>())
         pVoice->PlayAudio_Dead();
+    FallSilent();
     EnableColliders(false);
     engine::KillTweens(GetObject());
     CFlyObj_Powder::Light(*this);
@@ -443,6 +444,13 @@ bool CMonsterRoot::SayInTurn(const std::vector<int32_t>& listText) const
         return false;
     pHeadTalk->Murmur({.szText = TextOf(listText[s_nSaid++ % listText.size()])});
     return true;
+}
+
+void CMonsterRoot::FallSilent() const
+{
+    CUIHeadTalk* pHeadTalk = GetMonster() ? GetMonster()->GetHeadTalk() : nullptr;
+    if (pHeadTalk && pHeadTalk->IsMurmuring())
+        pHeadTalk->FallSilent();
 }
 
 void CMonsterRoot::LookTo(glm::vec2 v2Dir)

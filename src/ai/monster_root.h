@@ -112,6 +112,8 @@ public:
     void Say(const std::vector<int32_t>& listText, float fKeepTime = 0) const;
     // The next of them, if the player can read it and reads nothing else.
     bool SayInTurn(const std::vector<int32_t>& listText) const;
+    // Of what it says by itself.
+    void FallSilent() const;
 
     void LookTo(glm::vec2 v2Dir);
     void MoveBack(glm::vec2 v2Dir, float fDist, bool bRotate);

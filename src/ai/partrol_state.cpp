@@ -3,7 +3,6 @@
 #include "ai/monster_root.h"
 #include "combat/hunted.h"
 #include "core/space/scene_grid_mgr.h"
-#include "core/ui/head_talk.h"
 #include "engine/app/random.h"
 #include "engine/app/time.h"
 
@@ -50,9 +49,7 @@ void CMonsterState_Partrol::SmallTalk()
 
 void CMonsterState_Partrol::OnShutDown()
 {
-    CUIHeadTalk* pHeadTalk = m_pOwner->GetMonster() ? m_pOwner->GetMonster()->GetHeadTalk() : nullptr;
-    if (pHeadTalk && pHeadTalk->IsMurmuring()) // there is something else to say now
-        pHeadTalk->FallSilent();
+    m_pOwner->FallSilent(); // there is something else to say now
     CMonsterState_Movement::OnShutDown();
     m_pPartolBehavior->OnShutDown();
     StopAllRoutines();
