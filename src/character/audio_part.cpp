@@ -60,8 +60,11 @@ void CAudioPart::OnShutdownAsCurrentCharacter()
 {
     m_enterScene.End();
     m_pAudioComponent = nullptr;
-    if (m_pFightMusicComponent)
-        m_pFightMusicComponent->GetObject().Destroy();
+    if (!m_pFightMusicComponent)
+        return;
+    if (m_pFightMusicComponent->IsPlaying())
+        FightMusic_FadeOut(); // nobody may notice whoever takes over
+    m_pFightMusicComponent->GetObject().Destroy();
 }
 
 // --- The music of a fight

@@ -352,6 +352,22 @@ TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
     }
 }
 
+TEST_F(FightTest, WhoeverTakesOverUnseenHearsThePlacesMusicAgain)
+{
+    const auto& music = *Make("<template name='music'><o><AudioSource clip='music_wood_day.mp3' loop='yes' play='yes'/>"
+                              "<CSysAudioVolume type='music'/></o></template>")
+                             .Get<engine::AudioSource>();
+    Ines().GetPart<CFightPart>()->AddObserver(Put("monster_Sangshi1", HUSHED, {2, 2}).GetUID());
+    Seconds(4);
+    EXPECT_FALSE(music.IsPlaying()) << "that of the fight is heard";
+    for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character)) {
+        if (uUID != Ines().GetUID())
+            Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID);
+    }
+    Seconds(1);
+    EXPECT_TRUE(music.IsPlaying());
+}
+
 TEST_F(FightTest, ABlowThatDidNothingSaysHowMuch)
 {
     Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 0);
