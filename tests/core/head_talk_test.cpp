@@ -145,6 +145,20 @@ TEST_F(BubbleTest, LeavesItsSpeakerInSightAndPointsOnlyAtHim)
     EXPECT_FALSE(bubble.IsActive()) << "nobody would know who murmurs there";
 }
 
+// The upper one has room only at his feet.
+TEST_F(BubbleTest, PointsAtNobodyAcrossWhatAnotherSays)
+{
+    engine::Object& world = MakeInWorld(Bubble("Upper", "pos='0 130' pivot='0.25 0' size='200 60'") +
+                                        Bubble("Lower", "pos='0 -150' pivot='0.25 0' size='200 60'") +
+                                        "<o at='center' pos='0 580' size='600 900'><CUIKeepsClear/></o>");
+    engine::Object &upper = *world.Find("Upper"), &lower = *world.Find("Lower");
+    upper.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    Frames(1);
+    lower.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    Frames(1);
+    EXPECT_LT(BoxOnScreen(lower).max.y, BoxOnScreen(upper).min.y + 1);
+}
+
 TEST_F(BubbleTest, HidesNothingThatItsSpeakerLooksAt)
 {
     engine::Object& who = Make("<template name='who'><o name='Who'><o name='World' scale='0.01' size='400 400'>"

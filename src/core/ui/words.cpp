@@ -179,6 +179,8 @@ void CWordRoom::Place(CUIWords& words, CSheet& sheet)
         return words.Take(listPlace.front().nID, {0, 0});
     const auto take = [&](const CUIWords::sPlace& place, glm::vec2 v2Way) {
         sheet.Take(Moved(place.box, v2Way));
+        if (place.nPoints != 0)
+            sheet.TakeFigure(Moved(place.box, v2Way)); // nobody else points across it
         words.Take(place.nID, v2Way);
     };
     for (const CUIWords::sPlace& place : listPlace) {
