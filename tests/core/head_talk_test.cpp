@@ -150,13 +150,17 @@ TEST_F(BubbleTest, PointsAtNobodyAcrossWhatAnotherSays)
 {
     engine::Object& world = MakeInWorld(Bubble("Upper", "pos='0 130' pivot='0.25 0' size='200 60'") +
                                         Bubble("Lower", "pos='0 -150' pivot='0.25 0' size='200 60'") +
-                                        "<o at='center' pos='0 580' size='600 900'><CUIKeepsClear/></o>");
+                                        "<o name='Taken' at='center' pos='0 580' size='600 900'><CUIKeepsClear/></o>");
     engine::Object &upper = *world.Find("Upper"), &lower = *world.Find("Lower");
     upper.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
     Frames(1);
     lower.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
     Frames(1);
-    EXPECT_LT(BoxOnScreen(lower).max.y, BoxOnScreen(upper).min.y + 1);
+    const float fLow = BoxOnScreen(upper).min.y;
+    EXPECT_LT(BoxOnScreen(lower).max.y, fLow + 1);
+    world.Find("Taken")->SetActive(false);
+    Seconds(2);
+    EXPECT_NEAR(BoxOnScreen(upper).min.y, fLow, 1) << "nor does it jump over him while he speaks on";
 }
 
 TEST_F(BubbleTest, HidesNothingThatItsSpeakerLooksAt)

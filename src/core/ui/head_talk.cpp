@@ -192,10 +192,11 @@ glm::vec2 CUIBubblePlace::GetHome(bool bIsBelow) const
     return m_v2Home - glm::vec2(0, bIsBelow ? LOWER : 0);
 }
 
-// Over the speaker's head or at his feet its tip points at him. What he murmurs isn't read elsewhere.
+// Over the speaker's head or at his feet its tip points at him. It stays on that side while he speaks on, whoever comes and goes
+// there. What he murmurs isn't read elsewhere.
 std::vector<CUIWords::sPlace> CUIBubblePlace::GetPlaces() const
 {
-    constexpr float EDGE = 22, SLACK = 10, FAR = 375;
+    constexpr float EDGE = 22, SLACK = 10, FAR = 375, BEGINNING = 0.1f;
     const engine::Rect& rect = *GetObject().GetRect();
     const float fPixels = PixelsOfUnit(GetObject());
     const auto place = [&](ePlace eWhere, const engine::Box& way) {
@@ -212,7 +213,8 @@ std::vector<CUIWords::sPlace> CUIBubblePlace::GetPlaces() const
     const float fMost = rect.Pivot().x * rect.Width() - EDGE, fLeast = fMost - rect.Width() + 2 * EDGE;
     std::vector<sPlace> listPlace{place(Above, {{fLeast, -SLACK}, {fMost, FAR}}),
                                   place(Below, {{fLeast, -FAR}, {fMost, SLACK}})};
-    if (LooksUp())
+    const bool bSpeaksOn = engine::time::Now() - GetObject().Get<CUIHeadTalk>()->GetSince() > BEGINNING;
+    if (bSpeaksOn ? rect.Pivot().y == 1 : LooksUp())
         std::swap(listPlace[0], listPlace[1]);
     if (!CanBeLeftOut())
         listPlace.push_back(place(Beside, {glm::vec2(-FAR), glm::vec2(FAR)}));
