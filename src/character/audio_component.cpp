@@ -33,8 +33,9 @@ void CAudioComponent_Character::Cry(const std::string& szAudioName)
     constexpr float BREATH = 0.4f; // seconds
     if (szAudioName == m_szCry && engine::time::Now() < m_fCryEnd)
         return;
+    const auto* pCry = CAssetMgr::Load<engine::Sound>(szAudioName);
     m_szCry = szAudioName;
-    m_fCryEnd = engine::time::Now() + BREATH;
+    m_fCryEnd = engine::time::Now() + std::max(BREATH, pCry ? pCry->Seconds() : 0);
     ExPlayAudio(szAudioName);
 }
 

@@ -84,12 +84,13 @@ TEST_F(PlayedTest, AStormOfQuillsIsOneCry)
         hurt(eFightStrength::Normal);
     hurt(eFightStrength::Heavy);
     Seconds(0.5f);
+    hurt(eFightStrength::Heavy);
     hurt(eFightStrength::Normal);
     const auto countCries = [](std::string_view szSound) {
         return std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound);
     };
     EXPECT_EQ(countCries("sound_person_woman_normal.mp3"), 2) << "the second one is another blow";
-    EXPECT_EQ(countCries("sound_person_woman_heavy.mp3"), 1) << "what is worse is heard at once";
+    EXPECT_EQ(countCries("sound_person_woman_heavy.mp3"), 1) << "what is worse is heard at once, and to its end";
 }
 
 TEST_F(PlayedTest, WhatWasDoneIsInTheSaveOnceItsSceneIsOver)
