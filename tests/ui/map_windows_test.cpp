@@ -312,6 +312,17 @@ TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
     EXPECT_TRUE(GetTaskMark(STEEPWOOD).empty() && !GetTaskMark(LIDD).empty());
 }
 
+// The lower gallery has no sign of its own in the valley.
+TEST_F(MapWindowsTest, WhatIsLeftToDoBelowIsMarkedAbove)
+{
+    constexpr int NUMBER_NINE = 23, GOING_DOWN = 1005, WINCH = 230004, TO_MEND = 230013;
+    Director().GetPart<CTaskPart>()->AcceptTask(GOING_DOWN, true);
+    CSceneObj::Find(WINCH)->GotoNextState(nullptr, TO_MEND);
+    EXPECT_TRUE(GetTaskMark(NUMBER_NINE).empty());
+    OpenValley();
+    EXPECT_TRUE(IsSeen("Place_23/Img_Task"));
+}
+
 // Whoever is done in one place is sent to the next.
 TEST_F(MapWindowsTest, ATaskInSeveralPlacesLeadsThroughThem)
 {

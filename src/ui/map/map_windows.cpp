@@ -1,6 +1,8 @@
 #include "ui/map/map_windows.h"
 
 #include "data/monster_config.h"
+#include "data/scene_config.h"
+#include "data/table.h"
 #include "entity/game_world.h"
 #include "parts/task_part.h"
 #include "sceneobj/scene_obj.h"
@@ -38,13 +40,17 @@ std::vector<int32_t> PlacesOf(const CTask& task)
     return listPlace;
 }
 
-std::string GetTaskMark(int32_t nSceneID)
+std::string GetTaskMark(int32_t nSceneID, bool bOfAllInIt)
 {
+    const auto isHere = [&](int32_t nPlace) {
+        const auto* pAround = bOfAllInIt ? Table<CSceneConfigLoader>().GetRootScene(nPlace) : nullptr;
+        return nSceneID == (pAround ? pAround->nID : nPlace);
+    };
     const CTaskPart* pTasks = GetTasks();
     std::string szMark;
     for (const int32_t nTaskID : pTasks ? pTasks->GetTrackTaskList() : std::vector<int32_t>()) {
         const CTask& task = *pTasks->GetTask(nTaskID);
-        if (!std::ranges::count(PlacesOf(task), nSceneID))
+        if (std::ranges::none_of(PlacesOf(task), isHere))
             continue;
         if (task.GetConfig().eType == sTaskConfig::eTaskType::Main)
             return "new_ui_xiaoditu_renwu_zhuizhong.png";

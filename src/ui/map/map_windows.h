@@ -22,5 +22,6 @@ struct sSmallMapData {
 // Where there is something left to do for a task, or who waits for its end.
 std::vector<int32_t> PlacesOf(const CTask& task);
 
-// The mark of the task that one follows to a place, a main one before others. Empty when none leads there.
-std::string GetTaskMark(int32_t nSceneID);
+// The mark of the task that one follows to a place, a main one before others. Empty when none leads there. Where a cellar has no
+// sign of its own the house has the marks of all that lies in it.
+std::string GetTaskMark(int32_t nSceneID, bool bOfAllInIt = false);

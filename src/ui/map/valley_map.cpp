@@ -33,7 +33,7 @@ public:
             mark.SetActive(mark.SiblingIndex() < pScene->GetConfig().nLevel);
         SetIcon(sign, "Img_InfoBG", bOpen ? "ui_ludian_di.png" : "ui_ludian_di_hui.png");
         sign.Find("Root")->Get<engine::Button>()->SetEnabled(bOpen);
-        const std::string szTask = GetTaskMark(m_nID);
+        const std::string szTask = GetTaskMark(m_nID, true);
         sign.Find("Img_Task")->SetActive(!szTask.empty());
         if (!szTask.empty())
             SetIcon(sign, "Img_Task", szTask);
