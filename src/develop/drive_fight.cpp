@@ -58,7 +58,8 @@ public:
             return;
         const glm::vec2 v2Pull = glm::normalize(v2Way) * PULL * pCanvas->ScaleFactor();
         if (IsMouse())
-            m_v2Down = engine::Camera::OnTop()->ToScreen(Played::Character()->GetPlayerPos());
+            m_v2Down = engine::Camera::OnTop()->ToScreen(Played::Character()->GetPlayerPos() +
+                                                         engine::Camera::OnTop()->Shift());
         else if (bIsNew)
             m_v2Down = pCanvas->ToScreen(pButton->Position());
         if (bIsNew)

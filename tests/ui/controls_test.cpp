@@ -186,6 +186,13 @@ TEST_F(ControlsTest, AClickInTheWorldStrikesThatWay)
     }
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_Input);
 
+    engine::Camera::OnTop()->SetShift({1, 0});
+    Finger(PointerInput::Down, there, engine::input::MOUSE);
+    Frames(2);
+    EXPECT_NEAR(Ines().GetPlayerDirection(), 90, 3) << "she turns with a picture that shakes";
+    Finger(PointerInput::Up, there, engine::input::MOUSE);
+    Seconds(1.5f);
+
     Finger(PointerInput::Down, there);
     Frames(20);
     EXPECT_EQ(States().GetCurState(), State::Idle) << "fingers have their stick";

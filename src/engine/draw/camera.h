@@ -17,6 +17,7 @@ public:
     // Then its size is meant for a screen of 16 to 9, and on every other it sees as wide as there.
     void SetKeepsWidth(bool keeps) { m_keepsWidth = keeps; }
     // How far it looks beside its object, in world units, while something shakes it.
+    glm::vec2 Shift() const { return m_shift; }
     void SetShift(glm::vec2 shift) { m_shift = shift; }
     // How far it sees; with 0 it draws no world.
     float Far() const { return m_far; }

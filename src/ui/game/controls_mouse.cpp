@@ -91,7 +91,8 @@ private:
         const engine::Camera* pCamera = engine::Camera::OnTop();
         if (!pCharacter || !pCamera)
             return false;
-        const glm::vec2 v2Way = pCamera->ToWorld(m_v2Pointer) - pCharacter->GetPlayerPos();
+        // A hand that rests aims at one point, however the picture shakes.
+        const glm::vec2 v2Way = pCamera->ToWorld(m_v2Pointer) - pCamera->Shift() - pCharacter->GetPlayerPos();
         const float fReach = std::max(GetThrowReach(*pCharacter), glm::length(v2Way));
         return SendInput({.eJoystick = sInputData::eInputJoystick::Attack,
                           .eInput = eInput,
