@@ -304,7 +304,7 @@ TEST_F(HudTest, WhatWasBroughtHomeIsListed)
         Director().GetPart<CPackPart_Director>()->AddMateriel(ePackType::Bag, nMaterielID, 3);
     Fire<eMSG::Game_Character_Enter_Scene>({1, 1, false});
     Frames();
-    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandage x3,  Timber x3\nScrap Iron x3");
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Bandage x3, Timber x3\nScrap Iron x3");
 }
 
 } // namespace

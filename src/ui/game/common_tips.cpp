@@ -1,5 +1,6 @@
 #include "core/audio/audio_util.h"
 #include "core/files/asset_mgr.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
@@ -153,11 +154,12 @@ void CUI_Game_CommonTips::PlayTips(eCommonTipType eType, int32_t nID, int32_t nN
 
 void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int32_t>& dicMateriel)
 {
+    constexpr int32_t COMMA = 5342;
     std::string szText;
     bool bBeginsLine = true; // two on each, so that it ends above whoever comes home
     for (const auto& [nID, nNum] : dicMateriel) {
         if (const sMaterielConfig* pMateriel = Table<CMaterielConfigLoader>().GetConfig(nID))
-            szText += fmt::format("{}{} x{}", std::exchange(bBeginsLine, !bBeginsLine) ? "\n" : ",  ",
+            szText += fmt::format("{}{} x{}", std::exchange(bBeginsLine, !bBeginsLine) ? "\n" : TextOf(COMMA),
                                   pMateriel->szStringName, nNum);
     }
     szText.erase(0, 1);
