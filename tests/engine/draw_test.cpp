@@ -256,9 +256,11 @@ TEST_F(DeviceTest, ReadsPicturesAgainWheneverTheyAreSeen)
         for (int i = 0; i < 2; ++i) {
             EXPECT_EQ(draw(*texture), isLarge ? "FF0000008000" : "808080808080");
             RunFrame(1 / 60.0f);
-            Texture::FreeUnseen(1);
+            Texture::FreeUnseen(0, 100 * 200 * 4);
             EXPECT_TRUE(texture->IsInGraphicsMemory());
-            Texture::FreeUnseen(0);
+            Texture::FreeUnseen(1, 0);
+            EXPECT_TRUE(texture->IsInGraphicsMemory());
+            Texture::FreeUnseen(0, 0);
             EXPECT_FALSE(texture->IsInGraphicsMemory());
         }
         EXPECT_EQ(draw(*broken), "000000000000");

@@ -51,10 +51,15 @@ Texture::~Texture()
     Release();
 }
 
-void Texture::FreeUnseen(double seconds)
+void Texture::FreeUnseen(double seconds, size_t room)
 {
+    std::ranges::sort(Loaded(), std::greater(), &Texture::m_lastSeen);
+    size_t taken = 0;
     for (Texture* texture : Loaded()) {
-        if (!texture->m_asset.empty() && texture->m_lastSeen + seconds < time::Now())
+        if (texture->m_asset.empty() || !texture->m_name)
+            continue;
+        taken += size_t(texture->m_size.x) * size_t(texture->m_size.y) * (texture->m_isHalf ? 1 : 4);
+        if (taken > room && texture->m_lastSeen + seconds < time::Now())
             texture->Release();
     }
 }

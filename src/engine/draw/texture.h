@@ -15,8 +15,8 @@
 namespace engine {
 
 // A picture in the graphics memory. It goes there when it is drawn, so that everything else works without a screen. One of a
-// bundle is read again whenever that is needed, and so leaves when nobody has seen it for a while. Of what was painted no copy
-// stays here, unless the device can lose its own.
+// bundle is read again whenever that is needed, and so leaves when others need its room. Of what was painted no copy stays
+// here, unless the device can lose its own.
 class Texture : public Tracked {
 public:
     enum class Form { Color, Coverage }; // four bytes a pixel; or one that says how much of a white pixel is there
@@ -46,8 +46,9 @@ public:
     size_t HeldBytes() const;
     bool IsInGraphicsMemory() const { return m_name != 0; }
 
-    // Those of bundles that weren't drawn for so long leave the graphics memory.
-    static void FreeUnseen(double seconds);
+    // Those of bundles that weren't drawn for so long leave the graphics memory as soon as together they take more than so many
+    // bytes of it, whoever was seen longest ago first.
+    static void FreeUnseen(double seconds, size_t room);
 
     // What plain colours are drawn with. A batch always has room for it.
     static Texture& White();

@@ -51,7 +51,7 @@ void DrawFrame()
     Device::Clear();
     CollectFrame(batch);
     batch.Flush(Device::Size());
-    Texture::FreeUnseen(30); // of a place that was left, or a window that was closed
+    Texture::FreeUnseen(30, 300'000'000); // there is room for two places, in a large window, too
     Text::DrawLettersAhead();
 }
 
