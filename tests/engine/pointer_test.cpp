@@ -96,8 +96,8 @@ TEST_F(PointerTest, GesturesOnASlotInAScrollView)
     EXPECT_EQ(Heard(), "down up ") << "slid off";
 
     Press(onSlot);
-    Move(onSlot + glm::vec2(0, 6));
-    Release(onSlot + glm::vec2(0, 6));
+    Move(onSlot + glm::vec2(0, 16));
+    Release(onSlot + glm::vec2(0, 16));
     EXPECT_EQ(Heard(), "down up clicked click ") << "a finger is never still";
 
     const float before = slot->Position().y;
