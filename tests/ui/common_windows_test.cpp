@@ -149,6 +149,7 @@ TEST_F(CommonWindowsTest, AQuestionIsAnsweredOnceAndTheNextOneStays)
     Ask();
     Press(Key::Escape);
     EXPECT_FALSE(IsVisable(Wnd::UI_Common_TipsWnd));
+    EXPECT_EQ(engine::Mixer::Get().Played().back().sound, "sound_ui_clickitem.mp3");
     EXPECT_EQ(m_heard, "yes no ");
 
     tips.ShowWndTips(eTipsUrgentType::Normal, "First", "", {m_listener, Ask}, Hear("first-no"));

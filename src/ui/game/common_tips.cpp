@@ -224,7 +224,9 @@ void CUI_Game_CommonTips::Play()
 {
     engine::Object* pNote = m_listTips.empty() ? nullptr : m_listTips.front().Get();
     const bool bIsClosed = pNote && pNote->Parent() == GetNode("Panel_CenterRoot");
-    m_onEscapeCallback = bIsClosed ? engine::Callback<void()>(*this, &CUI_Game_CommonTips::OnPlayEnd) : nullptr;
+    m_onEscapeCallback = nullptr;
+    if (bIsClosed)
+        m_onEscapeCallback = {*this, [pNote] { pNote->Find("Bt_Close")->Get<engine::Button>()->clicked(); }};
     TakeEscape(bIsClosed && IsVisable());
     if (!pNote)
         return;
