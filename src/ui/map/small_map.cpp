@@ -1,3 +1,4 @@
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
@@ -63,6 +64,7 @@ bool CUI_Game_SmallMap::OnLoadWidget()
     for (const sSmallmapLayer& layer : SMALLMAP_LAYERS) {
         if (!layer.szToggle.empty())
             GetNode<engine::Toggle>(layer.szToggle)->changed.Add(*this, [this, &layer](bool bIsOn) {
+                CAudioUtil::Instance().PlayClickSound();
                 GetNode(layer.szPanel)->SetActive(bIsOn);
             });
     }

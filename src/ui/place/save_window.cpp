@@ -1,3 +1,4 @@
+#include "core/audio/audio_util.h"
 #include "core/event/listen.h"
 #include "core/platform/account_util.h"
 #include "core/platform/platform_util.h"
@@ -37,7 +38,9 @@ class CUI_Game_Save : public CUIBase_SecondWnd {
     {
         OnClick("Bt_Client", &CUI_Game_Save::OnClickSaveClient);
         OnClick("Bt_Upload", &CUI_Game_Save::OnClickSaveServer);
-        GetNode<engine::Toggle>("Toggle_AutoSave")->changed.Add(*this, [](bool bIsOn) {
+        GetNode<engine::Toggle>("Toggle_AutoSave")->changed.Add(*this, [this](bool bIsOn) {
+            if (IsVisable()) // else it only comes to show what is set
+                CAudioUtil::Instance().PlayClickSound();
             CDBServer::Instance().SetSaveDBEnable(bIsOn);
         });
         return true;
