@@ -16,6 +16,11 @@ public:
         if (m_pTipsGroup)
             m_pTipsGroup->AddTips(eType, szText);
     }
+    void EndTips() override
+    {
+        if (m_pTipsGroup)
+            m_pTipsGroup->Release();
+    }
 
 protected:
     bool OnLoadWidget() override

@@ -1,5 +1,6 @@
 #include "ui/item/item_detail.h"
 
+#include "core/client_global.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
@@ -59,6 +60,7 @@ bool CUI_Game_ItemDetail::OnShowPre(const sItemDetailData& data)
         return false;
     RefreshContent(*pMateriel);
     RefreshButtons(*pMateriel);
+    CClientGlobal::Instance()->GetTipsSystem().EndWindowTips(); // they are about the thing before
     return true;
 }
 
