@@ -48,6 +48,17 @@ void CUITipsGroup::Release()
     }
 }
 
+void CUITipsGroup::OnFrame()
+{
+    if (m_listItems.empty() || !m_pOver || !m_pOver->IsActiveInTree())
+        return;
+    const float fTop = GetObject().WorldMatrix().Inverse().Point(m_pOver->GetRect()->Corners()[1]).y;
+    if (m_listItems.front()->GetY() >= fTop)
+        return;
+    m_listItems.front()->SetY(fTop);
+    Refresh();
+}
+
 void CUITipsGroup::Refresh()
 {
     for (size_t i = 1; i < m_listItems.size(); ++i) {
@@ -63,6 +74,7 @@ void Register(engine::ClassOf<CUITipsGroup>& c)
     c.Field("destroyDistance", &CUITipsGroup::m_fDestroyDistance);
     c.Field("speed", &CUITipsGroup::m_fSpeed);
     c.Field("template", &CUITipsGroup::m_szTemplateName);
+    c.Field("over", &CUITipsGroup::m_pOver);
 }
 static const engine::Registered<CUITipsGroup> s_group;
 

@@ -9,12 +9,15 @@
 class CPlayerSideTipsItem;
 class CUITipsItem;
 
-// Shows short messages that rise and fade. The newest stands at the bottom and pushes the older ones up.
+// Shows short messages that rise and fade. The newest stands at the bottom and pushes the older ones up. While the object `over`
+// is shown, it does so, too.
 class CUITipsGroup : public engine::Component {
 public:
     void AddTips(eTipsUrgentType eType, std::string_view szText);
     void RemoveTips(const CUITipsItem& item);
     void Release();
+
+    void OnFrame() override;
 
 private:
     void Refresh();
@@ -22,6 +25,7 @@ private:
     float m_fDestroyDistance = 300; // height above which a tip is removed
     float m_fSpeed = 50;            // units per second
     std::string m_szTemplateName = "ui_tips_item";
+    engine::Ref<engine::Object> m_pOver;
     std::vector<engine::Ref<CUITipsItem>> m_listItems; // newest first
 
     friend void Register(engine::ClassOf<CUITipsGroup>& c);
