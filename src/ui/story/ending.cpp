@@ -4,6 +4,8 @@
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
 #include "engine/audio/audio_source.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text.h"
 #include "entity/game_world_system.h"
 #include "entity/played.h"
@@ -79,6 +81,9 @@ private:
         GetNode<engine::Text>("Lb_Text_1")->SetText(TextOf(ending.nTitleID));
         GetNode<engine::Text>("Lb_Text_2")->SetText(TextOf(ending.nTextID));
         GetNode<engine::Text>("Lb_Again")->SetText(TextOf(ending.nAgainID));
+        // Out of the dark, each time
+        m_pRootNode->Get<engine::CanvasGroup>()->SetAlpha(1);
+        m_pRootNode->Get<engine::Tween>()->Play();
         return true;
     }
     // It begins on the hum that the last film ends with.
