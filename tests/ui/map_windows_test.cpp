@@ -343,6 +343,7 @@ TEST_F(MapWindowsTest, ATaskInSeveralPlacesLeadsThroughThem)
     };
     Director().GetPart<CTaskPart>()->AcceptTask(LOTS_SIX_TO_EIGHT, true);
     EXPECT_NEAR(markX(MART), 18.6f, 3) << "the ledger";
+    EXPECT_TRUE(GetTaskMark(STEEPWOOD).empty()) << "she doesn't know yet who was sold there";
     CSceneObj::Find(LEDGER)->ForceGoToEndState();
     EXPECT_LT(markX(MART), 3) << "the jetty";
     EXPECT_NEAR(markX(STEEPWOOD), 60.4f, 3);
