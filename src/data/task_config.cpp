@@ -34,6 +34,7 @@ CTaskConfigLoader::CTaskConfigLoader()
     column.Text("DescShort", &R::nStringDesc_Short, &R::szStringDesc_Short);
     column.Text("DescLater", &R::nStringDesc_Later, &R::szStringDesc_Later);
     column("LaterCondition", &R::nLaterCondition, eGameConfigType::Condition);
+    column("FirstScene", &R::listFirstScene, eGameConfigType::Scene);
     column.Text("Desc", &R::nStringDesc, &R::szStringDesc);
     column("PreTask", &R::listPreTask, eGameConfigType::Task);
     column("ShowCondition", &R::nShowCondition, eGameConfigType::Condition);

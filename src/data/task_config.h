@@ -24,6 +24,7 @@ struct sTaskConfig {
     int32_t nStringDesc_Later = 0; // in its place, once this condition group holds
     std::string szStringDesc_Later;
     int32_t nLaterCondition = 0;
+    std::vector<int32_t> listFirstScene; // until then marked in place of the others, where there are any
     int32_t nStringDesc = 0;
     std::string szStringDesc;
     std::vector<int32_t> listPreTask; // all must be finished before it shows

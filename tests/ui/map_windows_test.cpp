@@ -312,6 +312,16 @@ TEST_F(MapWindowsTest, WhatWasFoundIsToBeBroughtBack)
     EXPECT_TRUE(GetTaskMark(STEEPWOOD).empty() && !GetTaskMark(LIDD).empty());
 }
 
+// The rule book has no table to lie on before its clerk is home.
+TEST_F(MapWindowsTest, ATaskLeadsFirstToWhatItNeeds)
+{
+    constexpr int STEEPWOOD = 4, FOUR_IN_INK = 1107, SIGNAL_BOX = 40002;
+    Director().GetPart<CTaskPart>()->AcceptTask(FOUR_IN_INK, true);
+    EXPECT_TRUE(GetTaskMark(HALT).empty() && !GetTaskMark(STEEPWOOD).empty());
+    CSceneObj::Find(SIGNAL_BOX)->ForceGoToEndState();
+    EXPECT_TRUE(GetTaskMark(STEEPWOOD).empty() && !GetTaskMark(HALT).empty());
+}
+
 // The lower gallery has no sign of its own in the valley.
 TEST_F(MapWindowsTest, WhatIsLeftToDoBelowIsMarkedAbove)
 {
@@ -333,6 +343,7 @@ TEST_F(MapWindowsTest, ATaskInSeveralPlacesLeadsThroughThem)
     };
     Director().GetPart<CTaskPart>()->AcceptTask(LOTS_SIX_TO_EIGHT, true);
     EXPECT_NEAR(markX(MART), 18.6f, 3) << "the ledger";
+    EXPECT_TRUE(GetTaskMark(STEEPWOOD).empty()) << "she doesn't know yet who was sold there";
     CSceneObj::Find(LEDGER)->ForceGoToEndState();
     EXPECT_LT(markX(MART), 3) << "the jetty";
     EXPECT_NEAR(markX(STEEPWOOD), 60.4f, 3);

@@ -32,7 +32,10 @@ std::vector<int32_t> PlacesOf(const CTask& task)
 {
     if (const sMonsterConfig* pWho = WhoTakesBack(task))
         return {pWho->nBelongScene};
-    std::vector<int32_t> listPlace = task.GetConfig().listFinishScene;
+    const sTaskConfig& config = task.GetConfig();
+    if (!config.listFirstScene.empty() && !task.KnowsBetter())
+        return config.listFirstScene;
+    std::vector<int32_t> listPlace = config.listFinishScene;
     std::erase_if(listPlace, [&](int32_t nSceneID) {
         const CScene* pScene = CGameWorld::Active()->GetScene(nSceneID);
         return pScene && IsDoneIn(task, *pScene);
