@@ -6,14 +6,14 @@
 // Writes a creature's machine as one reads it: each state with the one that follows it by itself, and below it what takes the
 // creature out of it, in the order in which that is tried. The first state is where it begins.
 //
-//   void CMonsterRoot_Sangshi1::CreateFSMState(CMachine& machine)
+//   void CMonsterRoot_Penhuoguai::CreateFSMState(CMachine& machine)
 //   {
-//       const sBehaviorTuning& tuning = GetBehaviorData().Tuning();
 //       machine.FromAny<CTransition_AnyState_Dead>(Dead);
-//       machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, tuning.Dist_nEnterSeek);
-//       machine.AddState<CMonsterState_Seek>(Seek, Attack)
-//           .Leashed(QuitFight, 0.2f, tuning.Dist_nEnterQuitFight)
-//           .To<CTransitionBase_TimeCount>(Throw, 0.3f, 13.0f);
+//       machine.AddState<CMonsterState_Partrol_TargetDistLOS>(Partrol).Provoked(Seek, 0.2f, PENHUOGUAI.Dist_nEnterSeek);
+//       machine.AddState<CMonsterState_Seek_Warning>(Seek, Attack_1)
+//           .Leashed(QuitFight, 0.2f, PENHUOGUAI.Dist_nEnterQuitFight)
+//           .To<CTransitionBase_TimeCount>(Attack_2, 0.2f, CMonsterBehaviorData_Penhuoguai::Attack_Shoot_EnterTime);
+//       machine.AddState<CMonsterState_AttackSectorFrontKeep>(Attack_1, Seek);
 //       ...
 //   }
 //

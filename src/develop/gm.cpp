@@ -20,7 +20,6 @@
 #include "entity/game_world.h"
 #include "entity/monster.h"
 #include "entity/played.h"
-#include "entity/player_root.h"
 #include "entity/travel.h"
 #include "parts/clock_part.h"
 #include "parts/pack_part.h"

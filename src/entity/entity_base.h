@@ -307,7 +307,7 @@ protected:
 //
 //   class CClockPart : public CPart<CDirector, DirectorPart_ClockPart> {
 //   public:
-//       bool Active() override { return Owner().GetHour() < 24; }
+//       CGameTime GetTime() const { return CGameTime(Owner().GetPropNum(CPropValue::Original, DirectorField_GameTime)); }
 //   };
 //
 //   pDirector->GetPart<CClockPart>()->GetTime().GetDay();

@@ -1,5 +1,4 @@
 #include "engine/object/register.h"
-#include "engine/object/running.h"
 #include "plots/actors.h"
 
 namespace {

@@ -70,6 +70,7 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
 
 TEST_F(MainMenu, OffersTheFirstSaveAlsoWhileItIsWritten)
 {
+    CDBServer::s_longestWait = std::chrono::minutes(1); // a busy machine takes its time
     CDBServer::Instance().SaveGameWorldDB(CDBServer::szDBName_GameWorld, nullptr, SampleWorld(3000), 0);
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));

@@ -174,7 +174,7 @@ protected:
 
 struct CNPCRoot_Lin_Stand : CNPCRoot_Main {};
 
-// Steals out of sight as soon as nobody looks.
+// Waits to be talked to, and sleeps as long as the player is far away: others who only talk never do.
 class CNPCRoot_Xiaotou : public CNPCRoot_Main {
 protected:
     void CreateFSMState(CMachine& machine) override

@@ -4,7 +4,6 @@
 #include "core/ui/head_talk.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_stage.h"
-#include "engine/tween/ease.h"
 
 using engine::CameraControl;
 

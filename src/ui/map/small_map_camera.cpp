@@ -1,7 +1,6 @@
 #include "ui/map/small_map_camera.h"
 
 #include "core/game_config.h"
-#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"

@@ -2,7 +2,6 @@
 #include "core/text/language_mgr.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_parts.h"
-#include "engine/ui/layout.h"
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/promise_part.h"
