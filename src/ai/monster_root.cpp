@@ -392,6 +392,19 @@ void CMonsterRoot::OnDead(const sFightData* pData)
     CFlyObj_Powder::Light(*this);
     if (pData)
         MoveBack(pData->v2AttackDir, ToWorld(m_pBehaviorData->Tuning().Dist_DeadMove), true);
+    if (IsPause())
+        LetFall();
+}
+
+// Fire and poison don't wait for the end of a scene. It takes up nothing that it did before.
+void CMonsterRoot::LetFall()
+{
+    if (std::exchange(m_bIsActive, true))
+        return;
+    if (m_pAnimation)
+        m_pAnimation->ResumeAnimation();
+    for (const auto& pTransition : m_listAnyStateTransition)
+        pTransition->Active();
 }
 
 void CMonsterRoot::OnAddHP(int32_t nValue)

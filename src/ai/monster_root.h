@@ -140,6 +140,7 @@ private:
     void PauseFight() { Pause(eHold::Fight); }
     void ResumeFight() { Resume(eHold::Fight); }
     void ShowInWorld(bool bShow);
+    void LetFall();
     void EnableColliders(bool bEnable);
     void SetMass(float fMass);
     float GetSpeed(int32_t nField) const;

@@ -144,9 +144,16 @@ TEST_F(FightTest, WhoseDeathBeginsASceneFallsInIt)
     On<eMSG::Game_Unit_Dead>(scene, &CSceneAfter::Begin);
     Make("<template name='ear'><o pos='12 9'><AudioListener/></o></template>");
     engine::Mixer::Get().ForgetPlayed();
+    CMonsterRoot& burning = Put("monster_Sangshi1", HUSHED, {12, 12});
     Hit(Put("monster_Sangshi1", HUSHED, {14, 9}), 1000);
     Seconds(2);
     EXPECT_EQ(Heard("sound_body_down.mp3"), 1);
+    burning.GetFightPart()->ReduceHP(1000);
+    Seconds(2);
+    EXPECT_EQ(Heard("sound_body_down.mp3"), 2) << "and who dies later in it";
+    CPlotCommand_AI_Resume{}.OnTrigger();
+    Seconds(2);
+    EXPECT_EQ(Heard("sound_body_down.mp3"), 2) << "once";
 }
 
 TEST_F(FightTest, ATortoiseComesOutAlsoWhenTheMapWasOpenMeanwhile)

@@ -96,12 +96,18 @@ TEST_F(PointerTest, GesturesOnASlotInAScrollView)
     EXPECT_EQ(Heard(), "down up ") << "slid off";
 
     Press(onSlot);
-    Move(onSlot + glm::vec2(0, 16));
-    Release(onSlot + glm::vec2(0, 16));
-    EXPECT_EQ(Heard(), "down up clicked click ") << "a finger is never still";
+    Move(onSlot + glm::vec2(0, 6));
+    Release(onSlot + glm::vec2(0, 6));
+    EXPECT_EQ(Heard(), "down up clicked click ") << "a hand is never still";
+    constexpr int THUMB = input::MOUSE + 1;
+    Press(onSlot, THUMB);
+    Move(onSlot + glm::vec2(0, 16), THUMB);
+    Release(onSlot + glm::vec2(0, 16), THUMB);
+    EXPECT_EQ(Heard(), "down up clicked click ") << "and a thumb rolls";
 
     const float before = slot->Position().y;
     Press(onSlot);
+    Move(onSlot + glm::vec2(0, 12));
     Move(onSlot + glm::vec2(0, 30));
     EXPECT_EQ(Heard(), "down up ") << "the view takes over";
     EXPECT_GT(slot->Position().y, before + 20);

@@ -51,7 +51,7 @@ void DrawFrame()
     Device::Clear();
     CollectFrame(batch);
     batch.Flush(Device::Size());
-    Texture::FreeUnseen(30, 300'000'000); // there is room for two places, in a large window, too
+    Texture::FreeUnseen(30, 400'000'000); // two places in full HD, or the largest one and its windows
     Text::DrawLettersAhead();
 }
 

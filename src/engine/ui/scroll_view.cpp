@@ -1,5 +1,6 @@
 #include "engine/ui/scroll_view.h"
 
+#include "engine/app/input.h"
 #include "engine/app/time.h"
 #include "engine/object/register.h"
 #include "engine/ui/canvas.h"
@@ -130,7 +131,8 @@ void ScrollView::OnDrag(const PointerEvent& event)
     const glm::vec2 units = canvas->FromScreen(event.position) - canvas->FromScreen(event.position - event.delta);
     m_dragged += units;
     if (!m_hasTakenOver) {
-        if (glm::length(m_dragged) < TAKE_OVER)
+        const float least = input::ByTouch() ? 18 : 10; // units: a thumb rolls as it taps
+        if (glm::length(m_dragged) < least)
             return;
         m_hasTakenOver = true;
         Pointers::Get().TakeOver(event.id);

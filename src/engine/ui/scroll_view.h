@@ -52,8 +52,6 @@ protected:
     void MoveContent(glm::vec2 units);
 
 private:
-    static constexpr float TAKE_OVER = 18; // units: the thumb rolls by less as it taps
-
     glm::vec2 Room() const; // how far the content can move
     glm::vec2 WayTo(const Object& target) const;
     void GoOn(float seconds);
