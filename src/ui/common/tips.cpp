@@ -53,7 +53,6 @@ public:
         m_pTipsGroup->AddTips(eType, szText);
         m_pRootNode->NeedBelow<CTipsAside>()->NeedRoom();
     }
-    void EndTips() override {}
 
 protected:
     bool OnLoadWidget() override
