@@ -163,6 +163,20 @@ TEST_F(BubbleTest, PointsAtNobodyAcrossWhatAnotherSays)
     EXPECT_NEAR(BoxOnScreen(upper).min.y, fLow, 1) << "nor does it jump over him while he speaks on";
 }
 
+// There is no room beside it, but over it: his tip doesn't cross it.
+TEST_F(BubbleTest, AnswersOverTheEndOfWhatAnotherSays)
+{
+    engine::Object& world = MakeInWorld(Bubble("Left", "pos='-100 -100' pivot='0.25 0' size='200 60'") +
+                                        Bubble("Right", "pos='80 -80' pivot='0.25 0' size='200 60'") +
+                                        "<o at='center' pos='340 0' size='210 900'><CUIKeepsClear/></o>");
+    engine::Object &left = *world.Find("Left"), &right = *world.Find("Right");
+    left.Get<CUIHeadTalk>()->PlayImediately({"So the bucket says..."});
+    Frames(1);
+    right.Get<CUIHeadTalk>()->PlayImediately({"He told it at our wedding."});
+    Frames(1);
+    EXPECT_GT(BoxOnScreen(right).min.y, BoxOnScreen(left).max.y - 1);
+}
+
 TEST_F(BubbleTest, HidesNothingThatItsSpeakerLooksAt)
 {
     engine::Object& who = Make("<template name='who'><o name='Who'><o name='World' scale='0.01' size='400 400'>"

@@ -1,6 +1,7 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
 #include "core/files/asset_mgr.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/ui_mgr.h"
 #include "data/fields/unit.h"
 #include "engine/audio/mixer.h"
@@ -221,6 +222,13 @@ TEST_F(ItemWindowsTest, AWornJacketIsMendedForItsPrice)
     const uint64_t jacket = Pack().GetBag().FindMateriel(JACKET);
     EXPECT_EQ(EntitySystem().GetEntity<CMateriel>(jacket)->GetEndurancePercent(), 100);
     EXPECT_EQ(Pack().GetBag().GetMaterielNum(CLOTH), 1);
+
+    Tap("Panel_Pack/ui_slot");
+    Seconds(1);
+    ASSERT_TRUE(IsSeen("ui_tips_item")) << "how it went";
+    EXPECT_FALSE(Meet(BoxOnScreen(*engine::FindSeen("ui_tips_item")),
+                      BoxOnScreen(*engine::FindSeen("UI_Game_ItemDetail/SV_Content/Content"))))
+        << "it lies on what the next sheet says";
 }
 
 TEST_F(ItemWindowsTest, AWorkTableMakesWhatIsPaidFor)

@@ -12,12 +12,6 @@ void CTipsSystem::ShowFlowTips(eTipsFlowLocate eLocate, eTipsUrgentType eType, s
     }
 }
 
-void CTipsSystem::EndWindowTips()
-{
-    if (auto* pWnd = CUIMgr::GetInstance().GetWnd<IFlowTips>(CUIDefine::UI_Common_Tips))
-        pWnd->EndTips();
-}
-
 void CTipsSystem::ShowWndTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
                               engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo,
                               eTipsAnchor eAnchor)

@@ -12,7 +12,6 @@ enum class eTipsAnchor : int32_t { MiddleCenter = 0, MiddleLeft = 1 };
 struct IFlowTips {
     virtual ~IFlowTips() = default;
     virtual void ShowTips(eTipsUrgentType eType, std::string_view szText) = 0;
-    virtual void EndTips() = 0;
 };
 
 // The window UI_Common_TipsWnd. It calls what was chosen and hides itself.
@@ -54,8 +53,6 @@ class CTipsSystem {
 public:
     // A line that rises and fades.
     void ShowFlowTips(eTipsFlowLocate eLocate, eTipsUrgentType eType, std::string_view szText);
-    // Those in front of the windows end at once: something else is to be read there now.
-    void EndWindowTips();
     // A question in front of everything. A newer one takes the place of the one that shows.
     void ShowWndTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
                      engine::Callback<void()> onClickYes = {}, engine::Callback<void()> onClickNo = {},

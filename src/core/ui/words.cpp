@@ -27,6 +27,7 @@ public:
     bool IsInSight(const engine::Box& box) const { return Meet(box, m_frame); }
     void Take(const engine::Box& box) { m_listTaken.push_back(box); }
     void TakeFigure(const engine::Box& box) { m_listFigure.push_back(box); }
+    void TakeBubble(const engine::Box& box) { m_listBubble.push_back(box); }
     glm::vec2 GetWayInside(const engine::Box& box) const
     {
         return glm::max(m_frame.min - box.min, glm::vec2(0)) + glm::min(m_frame.max - box.max, glm::vec2(0));
@@ -48,6 +49,7 @@ private:
     engine::Box m_frame;
     std::vector<engine::Box> m_listTaken;
     std::vector<engine::Box> m_listFigure;
+    std::vector<engine::Box> m_listBubble; // each is among the taken, too
 };
 
 engine::Box Moved(const engine::Box& box, glm::vec2 v2Way)
@@ -61,9 +63,14 @@ bool IsWithin(const engine::Box& box, glm::vec2 v2Point)
 }
 
 // Whoever stands in front of words that point at somebody takes all the room behind him, too: they would point at him from there.
+// So does what another says, where the tip would cross it: that is where these words are wherever they may go.
 std::vector<engine::Box> CSheet::GetFigures(const CUIWords::sPlace& place) const
 {
     std::vector<engine::Box> listFigure = m_listFigure;
+    std::ranges::copy_if(m_listBubble, std::back_inserter(listFigure), [&](const engine::Box& bubble) {
+        return place.nPoints != 0 && bubble.min.x < place.box.max.x + place.way.min.x &&
+               bubble.max.x > place.box.min.x + place.way.max.x;
+    });
     for (engine::Box& figure : listFigure) {
         if (place.nPoints < 0 && figure.max.y > place.box.min.y + TOUCH)
             figure.max.y = std::max(figure.max.y, m_frame.max.y);
@@ -180,7 +187,7 @@ void CWordRoom::Place(CUIWords& words, CSheet& sheet)
     const auto take = [&](const CUIWords::sPlace& place, glm::vec2 v2Way) {
         sheet.Take(Moved(place.box, v2Way));
         if (place.nPoints != 0)
-            sheet.TakeFigure(Moved(place.box, v2Way)); // nobody else points across it
+            sheet.TakeBubble(Moved(place.box, v2Way));
         words.Take(place.nID, v2Way);
     };
     for (const CUIWords::sPlace& place : listPlace) {

@@ -1,10 +1,45 @@
 #include "core/files/asset_mgr.h"
 #include "core/text/ui_text_prop.h"
+#include "core/ui/keeps_clear.h"
 #include "core/ui/tips_system.h"
 #include "core/ui/ui_mgr.h"
 #include "core/ui/ui_tips.h"
+#include "core/ui/words.h"
+#include "engine/object/register.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+
+#include <glm/common.hpp>
+
+// Round a CUITipsGroup: as long as one can read there, all of it steps aside for what else has to be read.
+class CTipsAside : public CUIStepsAside {
+public:
+    using CUIWords::NeedRoom;
+    void OnEnabled() override {} // there is nothing to read yet
+
+private:
+    float GetTurn() const override { return NOTE - 1; }
+    engine::Box GetBox() const override
+    {
+        constexpr float RISES = 30; // while one reads
+        std::vector<CUITipsItem*> listItem = GetObject().GetAllBelow<CUITipsItem>(); // the newest is the last
+        std::erase_if(listItem, [](const CUITipsItem* pItem) {
+            return pItem->GetObject().NeedBelow<engine::Text>()->Alpha() == 0;
+        });
+        if (listItem.empty())
+            return NOT_IN_SIGHT;
+        engine::Box box = BoxOnScreen(listItem.back()->GetObject());
+        for (const CUITipsItem* pItem : listItem) {
+            const engine::Box item = BoxOnScreen(pItem->GetObject());
+            box = {glm::min(box.min, item.min), glm::max(box.max, item.max)};
+        }
+        const float fPixels = PixelsOfUnit(GetObject()), fRisen = listItem.back()->GetY();
+        return {box.min - glm::vec2(0, fRisen * fPixels), box.max + glm::vec2(0, (RISES - fRisen) * fPixels)};
+    }
+
+    static constexpr engine::Box NOT_IN_SIGHT{glm::vec2(-1e6f), glm::vec2(-1e6f)}; // then it goes back to its place
+};
+static const engine::Registered<CTipsAside> s_aside;
 
 // Lines that rise and fade.
 class CUI_Commom_Tips : public CUIBase, public IFlowTips {
@@ -13,13 +48,10 @@ public:
 
     void ShowTips(eTipsUrgentType eType, std::string_view szText) override
     {
-        if (m_pTipsGroup)
-            m_pTipsGroup->AddTips(eType, szText);
-    }
-    void EndTips() override
-    {
-        if (m_pTipsGroup)
-            m_pTipsGroup->Release();
+        if (!m_pTipsGroup)
+            return;
+        m_pTipsGroup->AddTips(eType, szText);
+        m_pRootNode->NeedBelow<CTipsAside>()->NeedRoom();
     }
 
 protected:

@@ -1,6 +1,5 @@
 #include "ui/item/item_detail.h"
 
-#include "core/client_global.h"
 #include "core/game_config.h"
 #include "core/ui/ui_mgr.h"
 #include "engine/ui/scroll_view.h"
@@ -60,7 +59,6 @@ bool CUI_Game_ItemDetail::OnShowPre(const sItemDetailData& data)
         return false;
     RefreshContent(*pMateriel);
     RefreshButtons(*pMateriel);
-    CClientGlobal::Instance()->GetTipsSystem().EndWindowTips(); // they are about the thing before
     return true;
 }
 
