@@ -31,7 +31,7 @@ void CAudioComponent::PlayToItsEnd(std::string_view szAudioName) const
 void CAudioComponent_Character::Cry(const std::string& szAudioName)
 {
     constexpr float BREATH = 0.4f; // seconds
-    if (szAudioName == m_szCry && engine::time::Now() < m_fCryEnd)
+    if (szAudioName.empty() || (szAudioName == m_szCry && engine::time::Now() < m_fCryEnd))
         return;
     const auto* pCry = CAssetMgr::Load<engine::Sound>(szAudioName);
     m_szCry = szAudioName;

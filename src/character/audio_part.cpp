@@ -56,14 +56,17 @@ void CAudioPart::OnActiveAsCurrentCharacter()
     CreateFightMusic();
 }
 
+// Who fights this one soon turns to whoever takes over, and the music of the fight begins anew. If nobody does, that of the place
+// comes back.
 void CAudioPart::OnShutdownAsCurrentCharacter()
 {
+    constexpr float NOTICED = 4; // seconds
     m_enterScene.End();
     m_pAudioComponent = nullptr;
     if (!m_pFightMusicComponent)
         return;
     if (m_pFightMusicComponent->IsPlaying())
-        FightMusic_FadeOut(); // nobody may notice whoever takes over
+        CAudioUtil::Instance().FadeInMusic(FIGHT_MUSIC_FADE, NOTICED);
     m_pFightMusicComponent->GetObject().Destroy();
 }
 

@@ -371,7 +371,7 @@ TEST_F(FightTest, WhoeverTakesOverUnseenHearsThePlacesMusicAgain)
         if (uUID != Ines().GetUID())
             Director().GetPart<ITeamPart>()->SetCurrentCharacter(uUID);
     }
-    Seconds(1);
+    Seconds(5);
     EXPECT_TRUE(music.IsPlaying());
 }
 

@@ -1,8 +1,11 @@
 #include "core/event/listen.h"
 #include "data/save_records.h"
+#include "engine/asset/assets.h"
+#include "engine/audio/mixer.h"
 #include "parts/pack_part.h"
 #include "sceneobj/scene_obj.h"
 #include "sceneobj/scene_obj_root.h"
+#include "support/beep.h"
 #include "support/tables.h"
 #include "support/world_test.h"
 
@@ -10,14 +13,14 @@ namespace {
 
 constexpr int THING = 1, END = CSceneObjState_End::ID;
 
-// Things with chains of their own: 11 and 12 wait for a press each, 21 and 22 pass on at once, 31 asks for something.
+// Things with chains of their own: 11 to 13 wait for a press each, 21 and 22 pass on at once, 31 asks for something.
 class SceneObjTest : public WorldTest {
 protected:
     SceneObjTest()
     {
         SetTable<CSceneObjStateConfigLoader>("ID,Class,View,StateParam,NeedFront",
                                              "11,12,operate,,\n12,12,null,,\n21,8,default,,\n22,8,later,,\n"
-                                             "31,4,default,7,1\n");
+                                             "13,12,operate,,\n31,4,default,7,1\n");
     }
     CSceneObj& MakeThing(const std::string& states)
     {
@@ -123,6 +126,31 @@ TEST_F(SceneObjTest, OpensForWhoIsThereAndStandsOpenForWhoComesLater)
         thing.ForceGoToEndState();
         engine::RunFrame(0.1f);
         EXPECT_EQ(root.GetObject().Find("end")->LocalRotation() < 80, bIsThere);
+    }
+}
+
+TEST_F(SceneObjTest, MusicOfALookGoesOnThroughItsStatesAndABellRingsAgain)
+{
+    const engine::Bundle bundle{{{"Sound/music", Beep(9)}, {"Sound/bell", Beep(1)}}};
+    const auto heard = [](std::string_view sound) {
+        return std::ranges::count(engine::Mixer::Get().Played(), sound, &engine::PlayedSound::sound);
+    };
+    for (const std::string_view sound : {"music", "bell"}) {
+        engine::Mixer::Get().ForgetPlayed();
+        auto& root = *Make(fmt::format("<template name='t'><o><CSceneObjRoot/><o name='View'><o name='operate'>"
+                                       "<AudioSource clip='{}' loop='{}' play='yes'/></o></o>"
+                                       "<o name='Point'><COperatePointView/></o></o></template>",
+                                       sound, sound == "music" ? "yes" : "no"))
+                          .Get<CSceneObjRoot>();
+        CSceneObj& thing = MakeThing("11+13");
+        thing.BindGameObjRoot(&root);
+        root.Create(thing);
+        for (int i = 0; i < 2; ++i) {
+            thing.Trigger();
+            Frames(1);
+        }
+        EXPECT_EQ(heard(sound), sound == "music" ? 1 : 2);
+        thing.Release();
     }
 }
 

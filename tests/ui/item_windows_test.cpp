@@ -194,6 +194,31 @@ TEST_F(ItemWindowsTest, WhatLayBesideADrawingCountsOnItsPage)
     EXPECT_NE(TextOf("ui_commontips_learnblueprint/ui_create_condition:2/Lb_Desc").find("(1/1)"), std::string::npos);
 }
 
+TEST_F(ItemWindowsTest, WhatIsSwitchedClicksOnce)
+{
+    struct {
+        CUIDefine::eUIWnd wnd;
+        const char *there, *back;
+    } const cases[] = {
+        {CUIDefine::UI_Game_Character, "Bt_Bag_Task", "Bt_Bag_Pack"},
+        {CUIDefine::UI_Game_SmallMap, "Toggle_NPC", "Toggle_NPC"},
+        {CUIDefine::UI_Game_Save, "Toggle_AutoSave", "Toggle_AutoSave"},
+    };
+    const auto& played = engine::Mixer::Get().Played();
+    for (const auto& [wnd, there, back] : cases) {
+        SCOPED_TRACE(there);
+        engine::Mixer::Get().ForgetPlayed();
+        CUIMgr::GetInstance().ShowWnd(wnd);
+        Frames(2);
+        for (const int clicks : {0, 1, 2}) {
+            if (clicks > 0)
+                Tap(clicks == 1 ? there : back);
+            EXPECT_EQ(std::ranges::count(played, "sound_ui_clickitem.mp3", &engine::PlayedSound::sound), clicks);
+        }
+        CUIMgr::GetInstance().HideWnd(wnd);
+    }
+}
+
 TEST_F(ItemWindowsTest, AFourthThingIsNotTakenToHand)
 {
     for (const int model : {REVOLVER, CROWBAR, BANDAGE})

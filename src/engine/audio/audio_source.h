@@ -11,7 +11,7 @@ class AudioSource : public Component {
 public:
     void SetClip(Ref<Sound> clip) { m_clip = clip; }
     Ref<Sound> Clip() const { return m_clip; }
-    // 0 to 1, heard at once.
+    // 0 to 1. What loops gets there within half a second.
     void SetVolume(float volume) { m_volume = std::clamp(volume, 0.0f, 1.0f); }
     float Volume() const { return m_volume; }
     void SetLoop(bool loop) { m_loop = loop; }

@@ -10,7 +10,6 @@ namespace {
 
 constexpr size_t REMEMBERED = 200;
 constexpr float TAIL = 0.5f; // seconds by which the device may be behind the frames
-constexpr float FADE = 0.4f; // seconds
 
 } // namespace
 
@@ -63,14 +62,19 @@ bool Mixer::IsLooping(const Voice& voice)
 
 bool Mixer::HasEnded(const Voice& voice, float tail)
 {
-    return !voice.source || !voice.sound || (!IsLooping(voice) && voice.position >= voice.sound->Seconds() + tail);
+    if (!voice.source)
+        return !voice.heard || !voice.how.isLooping || voice.how.isPaused || voice.how.loudness <= 0;
+    return !voice.sound || (!IsLooping(voice) && voice.position >= voice.sound->Seconds() + tail);
 }
 
 void Mixer::Step()
 {
-    Fade();
     std::erase_if(m_voices, [](const Voice& voice) { return HasEnded(voice, TAIL); });
     for (Voice& voice : m_voices) {
+        if (!voice.source) {
+            Hear(voice, {0, true, IsPaused()});
+            continue;
+        }
         const bool isPaused = voice.isPaused || IsPaused();
         const float loudness = voice.source->Loudness() * voice.volume;
         if (voice.heard && !isPaused)
@@ -81,25 +85,22 @@ void Mixer::Step()
             voice.sound = nullptr;
         else if (!voice.heard && !isPaused)
             Begin(voice, loudness);
-        voice.last = {loudness, IsLooping(voice), isPaused};
         if (voice.heard)
-            voice.heard->Hear(voice.last);
+            Hear(voice, {loudness, IsLooping(voice), isPaused});
     }
 }
 
-// Whoever leaves a place, or gets into the next fight, would else hear music break off.
-void Mixer::Fade()
+// Music, and what else goes on for ever, neither breaks off nor bursts in: as one leaves a place, gets into the next fight, or
+// as a film begins and ends.
+void Mixer::Hear(Voice& voice, SpeakerVoice::How how)
 {
-    constexpr float LONGEST = 0.05f; // seconds; the frame in which a place changes takes more
-    for (Voice& voice : m_voices) {
-        if (!voice.source && voice.heard && voice.last.isLooping && !voice.last.isPaused)
-            m_fading.push_back({std::move(voice.heard), voice.last.loudness});
-    }
-    for (Fading& one : m_fading) {
-        one.seconds += std::min(time::RealDelta(), LONGEST);
-        one.heard->Hear({one.loudness * std::max(1 - one.seconds / FADE, 0.0f), true, IsPaused()});
-    }
-    std::erase_if(m_fading, [](const Fading& one) { return one.seconds >= FADE; });
+    constexpr float FADE = 0.4f;     // seconds
+    constexpr float LONGEST = 0.05f; // the frame in which a place changes takes more
+    const float step = std::min(time::RealDelta(), LONGEST) / FADE;
+    if (voice.how.isLooping)
+        how.loudness = std::clamp(how.loudness, voice.how.loudness - step, voice.how.loudness + step);
+    voice.how = how;
+    voice.heard->Hear(how);
 }
 
 // What several ask for at once, in one place, would only be louder: a bell that three rules ring.

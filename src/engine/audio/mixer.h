@@ -34,20 +34,14 @@ private:
     friend class AudioSource;
 
     struct Voice {
-        Ref<AudioSource> source;
+        Ref<AudioSource> source; // none once it was stopped
         Ref<Sound> sound;
         float volume;
         bool isOneShot;
         bool isPaused = false;
         float position = 0;                    // seconds
         std::unique_ptr<SpeakerVoice> heard{}; // none before the end of the frame in which it was started
-        SpeakerVoice::How last{};              // how it was heard then
-    };
-    // Music, or what else goes on for ever, whose source has gone or begins anew.
-    struct Fading {
-        std::unique_ptr<SpeakerVoice> heard;
-        float loudness;
-        float seconds = 0;
+        SpeakerVoice::How how{};               // it was heard last
     };
 
     Mixer();
@@ -59,14 +53,13 @@ private:
     void Stop(const AudioSource& source);
 
     void Step();
-    void Fade();
+    static void Hear(Voice& voice, SpeakerVoice::How how);
     bool IsEcho(const Voice& voice) const;
     void Begin(Voice& voice, float loudness);
     static bool IsLooping(const Voice& voice);
     static bool HasEnded(const Voice& voice, float tail = 0);
 
     std::vector<Voice> m_voices;
-    std::vector<Fading> m_fading;
     std::deque<PlayedSound> m_played;
     Tracked m_owner;
     Token m_step;

@@ -105,6 +105,11 @@ private:
     void Push(engine::Object& note);
     void Play();
     void OnPlayEnd();
+    void OnEscape()
+    {
+        CAudioUtil::Instance().PlayClickSound();
+        OnPlayEnd();
+    }
 
     std::deque<engine::Ref<engine::Object>> m_listTips; // the first one plays
 };
@@ -224,9 +229,7 @@ void CUI_Game_CommonTips::Play()
 {
     engine::Object* pNote = m_listTips.empty() ? nullptr : m_listTips.front().Get();
     const bool bIsClosed = pNote && pNote->Parent() == GetNode("Panel_CenterRoot");
-    m_onEscapeCallback = nullptr;
-    if (bIsClosed)
-        m_onEscapeCallback = {*this, [pNote] { pNote->Find("Bt_Close")->Get<engine::Button>()->clicked(); }};
+    m_onEscapeCallback = bIsClosed ? engine::Callback<void()>(*this, &CUI_Game_CommonTips::OnEscape) : nullptr;
     TakeEscape(bIsClosed && IsVisable());
     if (!pNote)
         return;

@@ -23,8 +23,10 @@ bool CUI_Game_Character_OperateWarehouse::OnLoadWidget()
         m_pWnd->GetNode<CUIContainer>(szGrid)->SetNodeCallback(
             {*this, &CUI_Game_Character_OperateWarehouse::OnClickNode});
     m_pWnd->GetNode<engine::Toggle>("Bt_Bag_Task")->changed.Add(*this, [this](bool bOn) {
-        if (std::exchange(m_bTask, bOn) != bOn)
-            OnShow();
+        if (std::exchange(m_bTask, bOn) == bOn) // it goes back to the bag by itself as the window closes
+            return;
+        CAudioUtil::Instance().PlayClickSound();
+        OnShow();
     });
     return true;
 }
