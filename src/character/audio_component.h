@@ -26,7 +26,7 @@ class CAudioComponent_Character : public CAudioComponent {
 public:
     void PlayAudio_Run() { ExPlayAudio(szAudio_Run); }
     void PlayAudio_Dead() { ExPlayAudio(szAudio_Dead); }
-    // Once, when the same hurts again within a breath: a storm of quills.
+    // Not while the same cry is heard: a storm of quills is one.
     void Cry(const std::string& szAudioName);
 
     std::string szAudio_Run;

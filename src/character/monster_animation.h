@@ -64,8 +64,8 @@ private:
     engine::Ref<CAnimationEvent> m_pAnimationEvent;
     engine::Ref<CAudioComponent_Monster> m_pAudio;
     eMonsterAnimationState m_eAsked = eMonsterAnimationState::End; // one at a time; at first none
-    eMonsterAnimationState m_eLeft = eMonsterAnimationState::End; // the one before,
-    double m_fLeft = 0; // until then
+    eMonsterAnimationState m_eLeft = eMonsterAnimationState::End;  // the one before,
+    double m_fLeft = 0;                                            // until then
     engine::Token m_idleSound;
     Seldom m_flee{1};
     // Who keeps his distance stops every few steps.

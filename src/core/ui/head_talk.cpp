@@ -141,12 +141,22 @@ void CUIHeadTalk::OnEnd()
     std::exchange(m_onEndCallback, nullptr)();
 }
 
+static void LeaveOutSaid(std::vector<int32_t>& listText, const CUIHeadTalk& talk)
+{
+    const auto* pSaid = talk.GetObject().NeedBelow<engine::Text>();
+    std::vector<int32_t> listOther = listText;
+    std::erase_if(listOther, [&](int32_t nText) { return TextOf(nText) == pSaid->GetText(); });
+    if (!listOther.empty())
+        listText = std::move(listOther);
+}
+
 int32_t PickTalk(std::vector<int32_t> listText, const CUIHeadTalk* pBubble)
 {
-    const int32_t nOnly = listText.front();
-    if (const auto* pSaid = pBubble ? pBubble->GetObject().NeedBelow<engine::Text>() : nullptr)
-        std::erase_if(listText, [&](int32_t nText) { return TextOf(nText) == pSaid->GetText(); });
-    return listText.empty() ? nOnly : listText[size_t(engine::RandomLook(0, int32_t(listText.size())))];
+    if (pBubble)
+        LeaveOutSaid(listText, *pBubble);
+    for (const CUIHeadTalk& talk : CUIHeadTalk::Running())
+        LeaveOutSaid(listText, talk);
+    return listText[size_t(engine::RandomLook(0, int32_t(listText.size())))];
 }
 
 // --- Where it hangs

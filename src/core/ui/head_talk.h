@@ -55,7 +55,8 @@ private:
     double m_fSince = 0;
 };
 
-// One of these texts, by chance, but not once more what was just said there. There must be one.
+// One of these texts, by chance; if there are others, neither what was just said there nor what somebody else is saying. There
+// must be one.
 int32_t PickTalk(std::vector<int32_t> listText, const CUIHeadTalk* pBubble);
 
 // Beside a CUIHeadTalk: hangs it over the speaker or below him, and its tip points at him, as long as there is room.

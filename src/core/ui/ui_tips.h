@@ -9,8 +9,8 @@
 class CPlayerSideTipsItem;
 class CUITipsItem;
 
-// Shows short messages that rise and fade. The newest stands at the bottom and pushes the older ones up. While the object `over`
-// is shown, it does so, too.
+// Shows short messages that rise and fade. The newest stands at the bottom and pushes the older ones up. All of them
+// rise above the object `over` while that is shown.
 class CUITipsGroup : public engine::Component {
 public:
     void AddTips(eTipsUrgentType eType, std::string_view szText);

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Where a sound comes from. It plays its clip, and any number of one-shots mixed over it; all of them fall silent when it
-// is switched off. What is started is first heard at the end of the frame.
+// Where a sound comes from. It plays its clip, and any number of one-shots mixed over it; all of them end when it is
+// switched off, and what loops dies away. What is started is first heard at the end of the frame.
 class AudioSource : public Component {
 public:
     void SetClip(Ref<Sound> clip) { m_clip = clip; }

@@ -22,7 +22,8 @@ private:
     engine::Box GetBox() const override
     {
         constexpr float RISES = 30; // while one reads
-        std::vector<CUITipsItem*> listItem = GetObject().GetAllBelow<CUITipsItem>(); // the newest is the last
+        // The newest is the last.
+        std::vector<CUITipsItem*> listItem = GetObject().GetAllBelow<CUITipsItem>();
         std::erase_if(listItem, [](const CUITipsItem* pItem) {
             return pItem->GetObject().NeedBelow<engine::Text>()->Alpha() == 0;
         });
@@ -71,7 +72,10 @@ static const CWndMaker<CUI_Commom_Tips> s_tips(CUIDefine::UI_Common_Tips, "UI_Co
 // only the newer one is answered.
 class CUI_Common_TipsWnd : public CUIBase_SecondWnd, public IWndTips {
 public:
-    CUI_Common_TipsWnd() { m_onEscapeCallback = {*this, [this] { GetNode<engine::Button>("Bt_No")->clicked(); }}; }
+    CUI_Common_TipsWnd()
+    {
+        m_onEscapeCallback = {*this, [this] { GetNode<engine::Button>("Bt_No")->clicked(); }};
+    }
 
     void ShowTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
                   engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo,
