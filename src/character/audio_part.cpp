@@ -65,7 +65,7 @@ void CAudioPart::OnShutdownAsCurrentCharacter()
     m_pAudioComponent = nullptr;
     if (!m_pFightMusicComponent)
         return;
-    if (m_pFightMusicComponent->IsPlaying())
+    if (std::exchange(m_bIsFightHeard, false)) // else that is coming back already
         CAudioUtil::Instance().FadeInMusic(FIGHT_MUSIC_FADE, NOTICED);
     m_pFightMusicComponent->GetObject().Destroy();
 }
@@ -106,6 +106,7 @@ void CAudioPart::FightMusic_FadeIn()
     const CScene* pScene = CGameWorld::ActiveScene();
     if (!m_pFightMusicComponent || !pScene || pScene->GetConfigID() == SCENE_FIRST_MORNING)
         return;
+    m_bIsFightHeard = true;
     m_pFightMusicComponent->SetEnabled(true);
     CAudioUtil::Instance().FadeInAudio(m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0);
     CAudioUtil::Instance().FadeOutMusic(FIGHT_MUSIC_FADE, 0, false); // that of the place
@@ -115,6 +116,7 @@ void CAudioPart::FightMusic_FadeOut()
 {
     if (!m_pFightMusicComponent || !m_pFightMusicComponent->IsEnabled())
         return;
+    m_bIsFightHeard = false;
     CAudioUtil::Instance().FadeOutAudio(m_pFightMusicComponent.Get(), FIGHT_MUSIC_FADE, 0, false);
     CAudioUtil::Instance().FadeInMusic(FIGHT_MUSIC_FADE, 0);
 }

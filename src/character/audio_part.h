@@ -32,5 +32,6 @@ private:
 
     engine::Ref<CAudioComponent_Character> m_pAudioComponent;
     engine::Ref<engine::AudioSource> m_pFightMusicComponent; // none while another character is played
+    bool m_bIsFightHeard = false;                            // and the place's own music isn't
     engine::Token m_enterScene;
 };

@@ -364,7 +364,8 @@ TEST_F(FightTest, WhoeverTakesOverUnseenHearsThePlacesMusicAgain)
     const auto& music = *Make("<template name='music'><o><AudioSource clip='music_wood_day.mp3' loop='yes' play='yes'/>"
                               "<CSysAudioVolume type='music'/></o></template>")
                              .Get<engine::AudioSource>();
-    Ines().GetPart<CFightPart>()->AddObserver(Put("monster_Sangshi1", HUSHED, {2, 2}).GetUID());
+    const uint64_t uFoe = Put("monster_Sangshi1", HUSHED, {2, 2}).GetUID();
+    Ines().GetPart<CFightPart>()->AddObserver(uFoe);
     Seconds(4);
     EXPECT_FALSE(music.IsPlaying()) << "that of the fight is heard";
     for (const auto& [uUID, pEntity] : EntitySystem().GetAllEntityMgr(CEntitySystem::Character)) {
@@ -373,6 +374,16 @@ TEST_F(FightTest, WhoeverTakesOverUnseenHearsThePlacesMusicAgain)
     }
     Seconds(5);
     EXPECT_TRUE(music.IsPlaying());
+
+    auto& fight = *Director().GetCurrentCharacter()->GetPart<CFightPart>();
+    fight.AddObserver(uFoe);
+    Seconds(4);
+    fight.RemoveObserver(uFoe);
+    Seconds(1);
+    engine::Mixer::Get().ForgetPlayed();
+    Director().GetPart<ITeamPart>()->SetCurrentCharacter(Ines().GetUID());
+    Seconds(5);
+    EXPECT_EQ(Heard("music_wood_day.mp3"), 0) << "after a fight it is there already, and goes on";
 }
 
 TEST_F(FightTest, ABlowThatDidNothingSaysHowMuch)
