@@ -31,11 +31,11 @@ void CAudioComponent::PlayToItsEnd(std::string_view szAudioName) const
 void CAudioComponent_Character::Cry(const std::string& szAudioName)
 {
     constexpr float BREATH = 0.4f; // seconds
-    if (szAudioName.empty() || (szAudioName == m_szCry && engine::time::Now() < m_fCryEnd))
+    double& fEnd = m_dicCryEnd[szAudioName];
+    if (szAudioName.empty() || engine::time::Now() < fEnd)
         return;
     const auto* pCry = CAssetMgr::Load<engine::Sound>(szAudioName);
-    m_szCry = szAudioName;
-    m_fCryEnd = engine::time::Now() + std::max(BREATH, pCry ? pCry->Seconds() : 0);
+    fEnd = engine::time::Now() + std::max(BREATH, pCry ? pCry->Seconds() : 0);
     ExPlayAudio(szAudioName);
 }
 

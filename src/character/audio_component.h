@@ -2,6 +2,7 @@
 
 #include "engine/audio/audio_source.h"
 
+#include <map>
 #include <string>
 
 // The sounds of one kind of thing, by what it does; whoever does it plays them, from where its object is. It uses the source
@@ -39,8 +40,7 @@ public:
     std::string szAudio_Attack_Fist_Weak;
 
 private:
-    std::string m_szCry; // the last one
-    double m_fCryEnd = 0;
+    std::map<std::string, double> m_dicCryEnd; // when each of them will have been heard
 };
 
 class CAudioComponent_Weapon : public CAudioComponent {

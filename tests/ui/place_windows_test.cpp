@@ -86,6 +86,7 @@ TEST_F(PlayedTest, AStormOfQuillsIsOneCry)
     Seconds(0.5f);
     hurt(eFightStrength::Heavy);
     hurt(eFightStrength::Normal);
+    hurt(eFightStrength::Heavy);
     const auto countCries = [](std::string_view szSound) {
         return std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound);
     };
