@@ -21,6 +21,7 @@ private:
     {
         constexpr float FADE_SECONDS = 1;
         const float fLength = GetNode("BG")->Get<engine::Tween>()->seconds;
+        GetNode("Music")->SetActive(false); // the scene brings back whatever music is on
         engine::TweenTo(*m_pRootNode, engine::TweenKind::Alpha, 0, FADE_SECONDS).Then(*this, &CUIBase::Hide);
         CPlotCommandMgr::PlayOn(fLength - float(engine::time::Now() - m_fBegan));
     }
@@ -46,6 +47,7 @@ bool CUI_Game_StartStroyIntro::OnShowPre()
         pText->SetText("");
         pText->GetObject().Get<engine::Tween>()->text = TextOf(line.nTextID);
     }
+    GetNode("Music")->SetActive(true);
     engine::KillTweens(*m_pRootNode);
     m_pRootNode->Get<engine::CanvasGroup>()->SetAlpha(1);
     for (engine::Tween* pTween : m_pRootNode->GetAllBelow<engine::Tween>())
