@@ -74,6 +74,7 @@ TEST_F(MainMenu, OffersTheFirstSaveAlsoWhileItIsWritten)
     CDBServer::Instance().SaveGameWorldDB(CDBServer::szDBName_GameWorld, nullptr, SampleWorld(3000), 0);
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
+    CDBServer::s_longestWait = std::chrono::seconds(3);
 }
 
 TEST_F(MainMenu, OffersASaveThatHasComeMeanwhile)

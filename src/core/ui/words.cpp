@@ -109,7 +109,7 @@ std::optional<glm::vec2> CSheet::FindWay(const CUIWords::sPlace& place) const
                     v2Way.y = bUp ? taken.max.y - box.min.y : taken.min.y - box.max.y;
             }
             const bool bStays = glm::length(GetWayInside(Moved(box, v2Way))) < TOUCH;
-            // Of two that are as short it is always the first, or it would swing between them.
+            // Of two that are as near it is always the first, or it would swing between them.
             const bool bNearer =
                 !best || glm::distance(v2Way, place.v2Aside) < glm::distance(*best, place.v2Aside) - TOUCH;
             if (bStays && bNearer && IsWithin(place.way, v2Way))

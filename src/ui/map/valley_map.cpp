@@ -111,7 +111,8 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
         RefreshAll<CUIMapCloudGroup>();
         RefreshAll<CUIMapPath>();
         FillFrame();
-        ShowPlayer(GetPlaceOnMap(pScene->GetConfig()));
+        // A cellar has no sign of its own: that of the house counts.
+        ShowPlayer(Table<CSceneConfigLoader>().GetRootScene(pScene->GetConfigID())->nID);
         Fire<eMSG::Game_Fight_Pause>();
         Fire<eMSG::Game_Joystick_Move_Reset>();
         Fire<eMSG::Game_Joystick_Attack_Reset>();
@@ -144,15 +145,6 @@ class CUI_Game_GoOutMap : public CUIBase_FullScreenWnd {
         pView->Content()->SetLocalScale(glm::vec2(std::max({1.0f, v2Parts.x, v2Parts.y})));
     }
 
-    // A cellar has no sign of its own: that of the house counts.
-    static int32_t GetPlaceOnMap(const sSceneConfig& scene)
-    {
-        const sSceneConfig* pPlace = &scene;
-        while (const sSceneConfig* pAround =
-                   pPlace->bIsBelongToScene ? Table<CSceneConfigLoader>().GetConfig(pPlace->nBelongScene) : nullptr)
-            pPlace = pAround;
-        return pPlace->nID;
-    }
     void ShowPlayer(int32_t nPlace)
     {
         engine::Object& player = *GetNode("MapPlayer");
