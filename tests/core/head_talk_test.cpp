@@ -40,6 +40,16 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     EXPECT_EQ(said(), "-");
     EXPECT_EQ(ended, "a");
 
+    ended.clear();
+    bubble.PlayImediately({"I should ask him.", 0, 3}, tell("a"));
+    Seconds(1);
+    CUIHeadTalk::EndMurmurs(); // she does
+    EXPECT_EQ(said(), "-");
+    Seconds(1.5f);
+    EXPECT_EQ(ended, "") << "what comes after it waits, all the same";
+    Seconds(0.6f);
+    EXPECT_EQ(ended, "a");
+
     bubble.PlayImediately({"three"}, tell("b"));
     bubble.PlayImediately({"four"}, tell("c"));
     EXPECT_EQ(said(), "four");
@@ -155,7 +165,7 @@ TEST_F(BubbleTest, PointsAtNobodyAcrossWhatAnotherSays)
     upper.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
     Frames(1);
     lower.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    Frames(1);
+    Seconds(0.2f);
     const float fLow = BoxOnScreen(upper).min.y;
     EXPECT_LT(BoxOnScreen(lower).max.y, fLow + 1);
     world.Find("Taken")->SetActive(false);

@@ -68,7 +68,9 @@ void CUIHeadTalk::Play()
     SetContent(GetObject(), data.szText);
     if (auto* pPlace = GetObject().Get<CUIBubblePlace>())
         pPlace->NeedRoom();
-    CallLater("Play", data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME);
+    const float fSeconds = data.fKeepTime > 0 ? data.fKeepTime : DEFAULT_TIME;
+    m_fUntil = m_fSince + fSeconds;
+    CallLater("Play", fSeconds);
 }
 
 static bool IsWindowOpen()
@@ -100,8 +102,12 @@ bool CUIHeadTalk::IsItsTurn() const
 void CUIHeadTalk::EndMurmurs()
 {
     for (CUIHeadTalk& talk : Running()) {
-        if (talk.m_bMurmurs || (talk.m_listTalkData.empty() && !talk.m_onEndCallback))
+        if (talk.m_bMurmurs || (talk.m_listTalkData.empty() && !talk.m_onEndCallback)) {
             talk.OnEnd();
+        } else if (talk.m_listTalkData.empty()) {
+            talk.GetObject().SetActive(false);
+            talk.CallLater("Play", float(talk.m_fUntil - engine::time::Now()));
+        }
     }
 }
 

@@ -30,7 +30,8 @@ public:
     void Murmur(const sTalkData& data); // not while IsPlayerListening(): a scene cuts it off
     // In a crowd people take turns: whether it could be read now, and nothing else is being read.
     bool IsItsTurn() const;
-    // A conversation begins: ends what everybody murmurs, and last words for which nobody waits.
+    // A conversation begins: ends what everybody murmurs, and last words. Whoever waits for the end of those is told when it
+    // would have come.
     static void EndMurmurs();
     bool IsMurmuring() const { return m_bMurmurs; }
     double GetSince() const { return m_fSince; } // when its line began
@@ -52,7 +53,7 @@ private:
     std::vector<sTalkData> m_listTalkData; // still to be said
     engine::Callback<void()> m_onEndCallback;
     bool m_bMurmurs = false;
-    double m_fSince = 0;
+    double m_fSince = 0, m_fUntil = 0; // of the line that is shown
 };
 
 // One of these texts, by chance; if there are others, neither what was just said there nor what somebody else is saying. There
