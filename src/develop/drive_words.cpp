@@ -51,7 +51,7 @@
 //   spare                  from now on nobody falls: who is half dead or half starved has all of it back, as the log tells, and
 //                          what is in the hand neither breaks nor runs dry
 //
-// `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag, `gm Bt_Dialog 100352` begins a
+// `gm Bt_Scene 4 4` leads into the Steepwood, `gm Bt_AddGoods 110001 3` fills the bag, `gm Bt_Dialog 100200` begins a
 // talk at that step of Reply.csv.
 namespace {
 
