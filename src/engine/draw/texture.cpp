@@ -53,15 +53,25 @@ Texture::~Texture()
 
 void Texture::FreeUnseen(double seconds, size_t room)
 {
-    std::ranges::sort(Loaded(), std::greater(), &Texture::m_lastSeen);
     size_t taken = 0;
+    for (const Texture* texture : Loaded())
+        taken += texture->BytesToFree();
+    if (taken <= room)
+        return;
+    std::ranges::sort(Loaded(), {}, &Texture::m_lastSeen);
     for (Texture* texture : Loaded()) {
-        if (texture->m_asset.empty() || !texture->m_name)
-            continue;
-        taken += size_t(texture->m_size.x) * size_t(texture->m_size.y) * (texture->m_isHalf ? 1 : 4);
-        if (taken > room && texture->m_lastSeen + seconds < time::Now())
+        if (taken <= room || texture->m_lastSeen + seconds >= time::Now())
+            return;
+        if (const size_t bytes = texture->BytesToFree(); bytes > 0) {
+            taken -= bytes;
             texture->Release();
+        }
     }
+}
+
+size_t Texture::BytesToFree() const
+{
+    return m_name && !m_asset.empty() ? size_t(m_size.x) * size_t(m_size.y) * (m_isHalf ? 1 : 4) : 0;
 }
 
 void Texture::SetPixels(std::vector<uint8_t> pixels)

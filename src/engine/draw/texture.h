@@ -69,6 +69,7 @@ private:
     void Send(glm::ivec2 position, glm::ivec2 size, const uint8_t* pixels) const;
     void SetWrap() const;
     void Release();
+    size_t BytesToFree() const; // of the graphics memory; none of what couldn't be read again
     void UploadAsset();
     void UploadPatches();
 
