@@ -44,6 +44,7 @@ TEST_F(WorldTest, ABubbleSaysItsLinesAndTellsWhenItIsDone)
     bubble.PlayImediately({"I should ask him.", 0, 3}, tell("a"));
     Seconds(1);
     CUIHeadTalk::EndMurmurs(); // she does
+    bubble.Murmur({"Mild, for the time of year."});
     EXPECT_EQ(said(), "-");
     Seconds(1.5f);
     EXPECT_EQ(ended, "") << "what comes after it waits, all the same";
@@ -95,6 +96,11 @@ protected:
         m_camera->SetPosition(v2Place);
         Seconds(2);
     }
+    void Say(engine::Object& bubble, const std::string& text = "Good morning!")
+    {
+        bubble.Get<CUIHeadTalk>()->PlayImediately({text});
+        Frames(1);
+    }
     static bool Points(engine::Object& bubble) { return bubble.Find("Tip")->IsActive(); }
 
     engine::Object* m_camera = nullptr;
@@ -106,8 +112,7 @@ TEST_F(BubbleTest, StepsAsideForWhatHasToBeSeen)
         "<template name='screen'><o at='fill'><Canvas/>"
         "<o name='Tasks' at='center' size='300 200'><CUIKeepsClear/><CanvasGroup alpha='0.4'/></o></o></template>");
     engine::Object& bubble = *MakeInWorld(Bubble("A", "size='200 60'")).Find("A");
-    bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    Frames(1);
+    Say(bubble);
     EXPECT_NEAR(BoxOnScreen(bubble).min.y, BoxOnScreen(*screen.Find("Tasks")).max.y, 1) << "right above it";
     screen.SetActive(false);
     Seconds(2);
@@ -162,9 +167,8 @@ TEST_F(BubbleTest, PointsAtNobodyAcrossWhatAnotherSays)
                                         Bubble("Lower", "pos='0 -150' pivot='0.25 0' size='200 60'") +
                                         "<o name='Taken' at='center' pos='0 580' size='600 900'><CUIKeepsClear/></o>");
     engine::Object &upper = *world.Find("Upper"), &lower = *world.Find("Lower");
-    upper.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    Frames(1);
-    lower.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
+    Say(upper);
+    Say(lower);
     Seconds(0.2f);
     const float fLow = BoxOnScreen(upper).min.y;
     EXPECT_LT(BoxOnScreen(lower).max.y, fLow + 1);
@@ -180,10 +184,8 @@ TEST_F(BubbleTest, AnswersOverTheEndOfWhatAnotherSays)
                                         Bubble("Right", "pos='80 -80' pivot='0.25 0' size='200 60'") +
                                         "<o at='center' pos='340 0' size='210 900'><CUIKeepsClear/></o>");
     engine::Object &left = *world.Find("Left"), &right = *world.Find("Right");
-    left.Get<CUIHeadTalk>()->PlayImediately({"So the bucket says..."});
-    Frames(1);
-    right.Get<CUIHeadTalk>()->PlayImediately({"He told it at our wedding."});
-    Frames(1);
+    Say(left, "So the bucket says...");
+    Say(right, "He told it at our wedding.");
     EXPECT_GT(BoxOnScreen(right).min.y, BoxOnScreen(left).max.y - 1);
 }
 
@@ -197,8 +199,7 @@ TEST_F(BubbleTest, HidesNothingThatItsSpeakerLooksAt)
     for (const auto& [angle, above] : {std::pair{0.0f, true}, {90.0f, false}, {-90.0f, true}}) {
         who.SetRotation(angle);
         who.Find("World")->SetRotation(0);
-        bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-        Frames(1);
+        Say(bubble);
         EXPECT_EQ(bubble.GetRect()->Corners()[0].y > 0.5f, above) << angle;
         EXPECT_EQ(bubble.GetRect()->Corners()[2].y < -0.5f, !above) << angle;
     }
@@ -209,8 +210,7 @@ TEST_F(BubbleTest, NeverPointsAtSomebodyWhoStandsInBetween)
     engine::Object& world = MakeInWorld(Bubble("A", "pos='0 70' pivot='0.25 0' size='200 90'") +
                                         "<o at='center' pos='0 130' size='400 140'><CUIKeepsClear figure='yes'/></o>");
     engine::Object& bubble = *world.Find("A");
-    bubble.Get<CUIHeadTalk>()->PlayImediately({"Good morning!"});
-    Frames(1);
+    Say(bubble);
     EXPECT_LT(BoxOnScreen(bubble).max.y, engine::Screen::Size().y / 2) << "it hangs at the speaker's feet";
 }
 

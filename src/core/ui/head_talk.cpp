@@ -80,7 +80,7 @@ static bool IsWindowOpen()
 
 void CUIHeadTalk::Murmur(const sTalkData& data)
 {
-    if (IsWindowOpen() || (GetObject().IsActive() && !m_bMurmurs))
+    if (IsWindowOpen() || m_onEndCallback || (GetObject().IsActive() && !m_bMurmurs))
         return;
     PushContent({data});
     m_bMurmurs = true;
