@@ -31,11 +31,10 @@ void CAudioComponent::PlayToItsEnd(std::string_view szAudioName) const
 void CAudioComponent_Character::Cry(const std::string& szAudioName)
 {
     constexpr float BREATH = 0.4f; // seconds
-    double& fEnd = m_dicCryEnd[szAudioName];
-    if (szAudioName.empty() || engine::time::Now() < fEnd)
+    if (szAudioName.empty() || engine::time::Now() < m_dicCryEnd[szAudioName])
         return;
     const auto* pCry = CAssetMgr::Load<engine::Sound>(szAudioName);
-    fEnd = engine::time::Now() + std::max(BREATH, pCry ? pCry->Seconds() : 0);
+    m_dicCryEnd[szAudioName] = engine::time::Now() + std::max(BREATH, pCry ? pCry->Seconds() : 0);
     ExPlayAudio(szAudioName);
 }
 

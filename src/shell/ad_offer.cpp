@@ -13,10 +13,7 @@ namespace {
 // Asks whether the player wants to watch an advert for a gift. The gift comes as a message, whoever shows the advert.
 class CUI_Game_AD : public CUIWindow<sADData, CUIBase_SecondWnd> {
 public:
-    CUI_Game_AD()
-    {
-        m_onEscapeCallback = {*this, [this] { GetNode<engine::Button>("Bt_No")->clicked(); }};
-    }
+    CUI_Game_AD() { ClickOnEscape({*this, &CUI_Game_AD::OnClickNo}); }
 
 private:
     bool OnLoadWidget() override

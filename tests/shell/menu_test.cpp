@@ -70,11 +70,12 @@ TEST_F(MainMenu, OffersWhatThePlayerLooksFor)
 
 TEST_F(MainMenu, OffersTheFirstSaveAlsoWhileItIsWritten)
 {
-    CDBServer::s_longestWait = std::chrono::minutes(1); // a busy machine takes its time
+    // A busy machine takes its time.
+    const auto usual = std::exchange(CDBServer::s_longestWait, std::chrono::minutes(1));
     CDBServer::Instance().SaveGameWorldDB(CDBServer::szDBName_GameWorld, nullptr, SampleWorld(3000), 0);
     CLayoutMgr::GetInstance().Open<CMainLayout>();
     EXPECT_TRUE(IsSeen("Bt_Continue/Img_First"));
-    CDBServer::s_longestWait = std::chrono::seconds(3);
+    CDBServer::s_longestWait = usual;
 }
 
 TEST_F(MainMenu, OffersASaveThatHasComeMeanwhile)

@@ -83,7 +83,12 @@ void CUIBase::BindClosing()
     if (const engine::Object* pBeside = m_pRootNode->Find("BG_Mask", engine::Need::Optional))
         OnButtonClick(pBeside->Get<engine::Button>(), onClose);
     if (!m_onEscapeCallback)
-        m_onEscapeCallback = {*this, [onClose] { Click(onClose); }};
+        ClickOnEscape(onClose);
+}
+
+void CUIBase::ClickOnEscape(engine::Callback<void()> onClick)
+{
+    m_onEscapeCallback = {*this, [onClick] { Click(onClick); }};
 }
 
 void CUIBase::TakeEscape(bool bTakes)

@@ -111,6 +111,8 @@ protected:
     bool Open();
     // For one that shows all the time, but has something to close only now and then.
     void TakeEscape(bool bTakes);
+    // The Escape key does what a button does, and is heard like it.
+    void ClickOnEscape(engine::Callback<void()> onClick);
 
     CUIDefine::eUIWnd m_eWnd = CUIDefine::Null;
     std::string m_szWndTemplateName;

@@ -239,7 +239,7 @@ float CUIStepsAside::GetReach() const
 
 std::vector<CUIWords::sPlace> CUIStepsAside::GetPlaces() const
 {
-    const engine::Box box = Moved(GetBox(), -m_v2Aside * PixelsOfUnit(*GetObject().Parent()));
+    const engine::Box box = Moved(GetBox(), -m_v2Moved * PixelsOfUnit(*GetObject().Parent()));
     const glm::vec2 v2Far(GetReach());
     std::vector<sPlace> listPlace(2, {.nID = 0, .box = box, .way = {-v2Far, v2Far}, .v2Aside = GetAside()});
     listPlace.back().bOverFigures = true; // at worst
@@ -250,5 +250,5 @@ void CUIStepsAside::StandAt(int32_t, glm::vec2 v2Aside)
 {
     const glm::vec2 v2Units = v2Aside / PixelsOfUnit(*GetObject().Parent());
     engine::Rect& rect = *GetObject().GetRect();
-    rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Units - std::exchange(m_v2Aside, v2Units));
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + v2Units - std::exchange(m_v2Moved, v2Units));
 }

@@ -68,5 +68,5 @@ private:
     std::vector<sPlace> GetPlaces() const override;
     void StandAt(int32_t nPlace, glm::vec2 v2Aside) override;
 
-    glm::vec2 m_v2Aside{0, 0}; // in units: the window may grow before it goes back
+    glm::vec2 m_v2Moved{0, 0}; // in units: the window may grow before it goes back
 };

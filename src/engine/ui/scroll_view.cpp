@@ -131,7 +131,7 @@ void ScrollView::OnDrag(const PointerEvent& event)
     const glm::vec2 units = canvas->FromScreen(event.position) - canvas->FromScreen(event.position - event.delta);
     m_dragged += units;
     if (!m_hasTakenOver) {
-        const float least = input::ByTouch() ? 18 : 10; // units: a thumb rolls as it taps
+        const float least = event.id == input::MOUSE ? 10 : 18; // units: a thumb rolls as it taps
         if (glm::length(m_dragged) < least)
             return;
         m_hasTakenOver = true;

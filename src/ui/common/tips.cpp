@@ -72,10 +72,7 @@ static const CWndMaker<CUI_Commom_Tips> s_tips(CUIDefine::UI_Common_Tips, "UI_Co
 // only the newer one is answered.
 class CUI_Common_TipsWnd : public CUIBase_SecondWnd, public IWndTips {
 public:
-    CUI_Common_TipsWnd()
-    {
-        m_onEscapeCallback = {*this, [this] { GetNode<engine::Button>("Bt_No")->clicked(); }};
-    }
+    CUI_Common_TipsWnd() { ClickOnEscape({*this, &CUI_Common_TipsWnd::OnClickNo}); }
 
     void ShowTips(eTipsUrgentType eType, std::string_view szTitle, std::string_view szText,
                   engine::Callback<void()> onClickYes, engine::Callback<void()> onClickNo,

@@ -105,11 +105,6 @@ private:
     void Push(engine::Object& note);
     void Play();
     void OnPlayEnd();
-    void OnEscape()
-    {
-        CAudioUtil::Instance().PlayClickSound();
-        OnPlayEnd();
-    }
 
     std::deque<engine::Ref<engine::Object>> m_listTips; // the first one plays
 };
@@ -229,7 +224,9 @@ void CUI_Game_CommonTips::Play()
 {
     engine::Object* pNote = m_listTips.empty() ? nullptr : m_listTips.front().Get();
     const bool bIsClosed = pNote && pNote->Parent() == GetNode("Panel_CenterRoot");
-    m_onEscapeCallback = bIsClosed ? engine::Callback<void()>(*this, &CUI_Game_CommonTips::OnEscape) : nullptr;
+    m_onEscapeCallback = nullptr;
+    if (bIsClosed)
+        ClickOnEscape({*this, &CUI_Game_CommonTips::OnPlayEnd});
     TakeEscape(bIsClosed && IsVisable());
     if (!pNote)
         return;
