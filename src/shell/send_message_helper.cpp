@@ -47,10 +47,15 @@ void CSendMessageHelper::OnSDKLogoutCallback()
 
 void CSendMessageHelper::OnSDKSwitchAccountCallback()
 {
+    SaveAtHome(); // the publisher's own screen has asked nothing
     CAccountUtil::ForgetLogin();
     if (LoginScene::IsActive())
         return LoginScene::Tell(&CLoginScene_Login::OnLogoutCallback);
-    if (!ShowWnd(sLoadingData{{*this, LoginScene::Return}}))
+    const auto onCovered = [] {
+        SaveAtHome(); // who was on the way there has arrived
+        LoginScene::Return();
+    };
+    if (!ShowWnd(sLoadingData{{*this, onCovered}}))
         LoginScene::Return();
 }
 

@@ -7,6 +7,7 @@
 #include "script/action_group.h"
 #include "script/plot.h"
 #include "shell/leaving.h"
+#include "shell/send_message_helper.h"
 #include "support/menu_test.h"
 
 namespace {
@@ -21,7 +22,7 @@ const CPlotMaker<CPlotGroup_Over> s_over(OVER);
 class Leaving : public MenuTest {
 protected:
     static constexpr int QUESTION = 26, SAVED_FIRST = 111, LOST = 112, SAVE_FAILED = 1947;
-    static constexpr int STEEPWOOD = 4;
+    static constexpr int HOME = 1, STEEPWOOD = 4;
     static constexpr int DONE = 90061; // seconds on the world's clock, by which a save is known
 
     Leaving()
@@ -54,6 +55,22 @@ TEST_F(Leaving, AtHomeLosesNothing)
     EXPECT_FALSE(IsSaved());
     Tap("UI_Common_TipsWnd/Bt_Yes");
     EXPECT_TRUE(m_bLeft);
+    EXPECT_TRUE(IsSaved());
+}
+
+TEST_F(Leaving, ByAnotherAccountLosesNothingAtHome)
+{
+    CSendMessageHelper::Instance()->OnSDKSwitchAccountCallback();
+    EXPECT_TRUE(IsSaved());
+}
+
+TEST_F(Leaving, ByAnotherAccountLosesNoTripThatEndsThere)
+{
+    CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD);
+    TravelTo(HOME);
+    CSendMessageHelper::Instance()->OnSDKSwitchAccountCallback();
+    EXPECT_FALSE(IsSaved());
+    EXPECT_TRUE(Until([] { return !CGameWorld::Active(); }));
     EXPECT_TRUE(IsSaved());
 }
 
