@@ -40,14 +40,13 @@ public:
     {
         m_bIsPlaying = true;
         ShowWnd(sSkipData{{*this, &CTimelineAnimation::Skip}});
-        CAudioUtil::Instance().Hush(eAudioType::Music);
-        CAudioUtil::Instance().Hush(eAudioType::Effect);
+        CAudioUtil::Instance().Hush();
     }
     // Its place may have been left: nobody waits for what can't come any more.
     void OnDisabled() override
     {
         TimeLine_End();
-        CAudioUtil::Instance().SysVolume();
+        CAudioUtil::Instance().ComeBack();
     }
 
 private:

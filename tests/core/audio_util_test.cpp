@@ -147,6 +147,10 @@ TEST_F(AudioUtilTest, AFadeInGoesToTheVolumeOfItsChannelAndEnds)
     m_audio.FadeOutMusic(1, 0, false); // nothing holds it up
     Seconds(1.1f);
     EXPECT_FALSE(music.IsPlaying());
+    m_audio.FadeInMusic(1, 1);
+    m_audio.SysVolume(); // a setting is changed before it begins
+    Seconds(1.5f);
+    EXPECT_NEAR(music.Volume(), 0.25f, 0.02f);
 
     m_audio.FadeInMusic(0, 0);
     m_audio.FadeOutMusic(3, 0, false);
@@ -155,6 +159,51 @@ TEST_F(AudioUtilTest, AFadeInGoesToTheVolumeOfItsChannelAndEnds)
     Seconds(4);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.Volume(), 0.5f);
+}
+
+TEST_F(AudioUtilTest, AFilmOnlyHushesItsPlace)
+{
+    m_audio.SetMusicVolume(0.5f);
+    AudioSource& music = MakeSource("music");
+    m_audio.FadeOutMusic(0, 0, false);
+    Frames(2);
+    m_audio.FadeInMusic(1, 4);
+    Seconds(2);
+    m_audio.Hush();
+    const AudioSource& heart = *m_audio.PlayEffectLoop("long", nullptr); // whoever bleeds is badly hurt before it ends
+    Seconds(3);
+    EXPECT_EQ(music.Loudness(), 0);
+    EXPECT_EQ(heart.Loudness(), 0);
+    m_audio.ComeBack();
+    Seconds(1);
+    AudioSource& ofTheNextPlace = MakeSource("music");
+    Seconds(1);
+    for (const AudioSource* pMusic : {&music, &ofTheNextPlace}) {
+        EXPECT_GT(pMusic->Loudness(), 0);
+        EXPECT_LT(pMusic->Loudness(), 0.1f) << "the next film may follow soon";
+    }
+    Seconds(2.1f);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.Loudness(), 0.5f);
+    EXPECT_EQ(ofTheNextPlace.Loudness(), 0.5f);
+
+    m_audio.FadeOutMusic(0, 0, false);
+    Frames(2);
+    m_audio.Hush();
+    m_audio.FadeInMusic(1, 0); // the last foe falls in the middle of it
+    Seconds(2);
+    EXPECT_EQ(music.Loudness(), 0);
+    m_audio.SysVolume();
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.Loudness(), 0.5f);
+
+    m_audio.FadeOutMusic(3, 0, false);
+    Seconds(1);
+    m_audio.Hush(); // what dies away does so under a film, too
+    Seconds(3);
+    m_audio.ComeBack();
+    Seconds(3);
+    EXPECT_FALSE(music.IsPlaying());
 }
 
 } // namespace

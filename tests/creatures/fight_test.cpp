@@ -23,6 +23,12 @@ protected:
     {
         return std::ranges::count(engine::Mixer::Get().Played(), szSound, &engine::PlayedSound::sound);
     }
+    const engine::AudioSource& PlacesMusic()
+    {
+        return *Make("<template name='music'><o><AudioSource clip='music_wood_day.mp3' loop='yes' play='yes'/>"
+                     "<CSysAudioVolume type='music'/></o></template>")
+                    .Get<engine::AudioSource>();
+    }
 
     const int m_hp = HPOf(Ines());
 };
@@ -361,9 +367,7 @@ TEST_F(FightTest, AKillThatCountsForSomethingIsToldOverTheFallen)
 
 TEST_F(FightTest, WhoeverTakesOverUnseenHearsThePlacesMusicAgain)
 {
-    const auto& music = *Make("<template name='music'><o><AudioSource clip='music_wood_day.mp3' loop='yes' play='yes'/>"
-                              "<CSysAudioVolume type='music'/></o></template>")
-                             .Get<engine::AudioSource>();
+    const engine::AudioSource& music = PlacesMusic();
     const uint64_t uFoe = Put("monster_Sangshi1", HUSHED, {2, 2}).GetUID();
     Ines().GetPart<CFightPart>()->AddObserver(uFoe);
     Seconds(4);
@@ -384,6 +388,24 @@ TEST_F(FightTest, WhoeverTakesOverUnseenHearsThePlacesMusicAgain)
     Director().GetPart<ITeamPart>()->SetCurrentCharacter(Ines().GetUID());
     Seconds(5);
     EXPECT_EQ(Heard("music_wood_day.mp3"), 0) << "after a fight it is there already, and goes on";
+}
+
+TEST_F(FightTest, AFilmRightAfterAFightBeginsOrEndsBringsNoMusicBack)
+{
+    const engine::AudioSource &ofThePlace = PlacesMusic(),
+                              &ofTheFight = *engine::FindShown("Sound_FightMusic")->Get<engine::AudioSource>();
+    const uint64_t uFoe = Put("monster_Sangshi1", HUSHED, {2, 2}).GetUID();
+    for (const bool bBegins : {true, false}) {
+        auto& fight = *Ines().GetPart<CFightPart>();
+        bBegins ? fight.AddObserver(uFoe) : fight.RemoveObserver(uFoe);
+        Seconds(1);
+        engine::Object& film = Make("<template name='film'><o><CTimelineAnimation/></o></template>");
+        Seconds(1);
+        film.Destroy();
+        Seconds(4);
+        EXPECT_EQ(ofThePlace.IsPlaying(), !bBegins);
+        EXPECT_EQ(ofTheFight.IsPlaying(), bBegins);
+    }
 }
 
 TEST_F(FightTest, ABlowThatDidNothingSaysHowMuch)

@@ -173,7 +173,7 @@ TEST_F(CommonWindowsTest, TheBoardWorksOutMarksAndClosesWithASound)
                   "<color=#880000>New</color>\nbridge");
         Frames(30);
         engine::Mixer::Get().ForgetPlayed();
-        CAudioUtil::Instance().Hush(eAudioType::Effect); // as a film does
+        CAudioUtil::Instance().Hush(); // as a film does
         if (i == 0)
             Tap("UI_Common_Board/Bt_Close");
         else
@@ -182,6 +182,8 @@ TEST_F(CommonWindowsTest, TheBoardWorksOutMarksAndClosesWithASound)
         ASSERT_EQ(engine::Mixer::Get().Played().size(), 1u);
         EXPECT_EQ(engine::Mixer::Get().Played()[0].sound, "sound_ui_clickitem.mp3");
         EXPECT_GT(engine::Mixer::Get().Played()[0].loudness, 0);
+        CAudioUtil::Instance().ComeBack();
+        Seconds(4);
     }
 }
 

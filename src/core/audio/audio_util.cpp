@@ -27,10 +27,11 @@ const sChannel& Channel(eAudioType eType)
     return CHANNELS[size_t(eType)];
 }
 
-AudioSource& MakeSource(std::string_view szName, Object* pParent, Ref<Sound> pClip)
+AudioSource& MakeSource(std::string_view szName, Object* pParent, Ref<Sound> pClip, bool bLoops = false)
 {
     Object& object = Object::Make(szName, pParent);
     AudioSource& source = object.Add<AudioSource>();
+    source.SetLoop(bLoops);
     object.Add<CSysAudioVolume>().SetType(eAudioType::Effect);
     source.SetClip(pClip);
     return source;
@@ -44,12 +45,13 @@ float VolumeFor(const AudioSource& source)
 
 engine::Routine FadeInSource(Ref<AudioSource> pSource, float FadeTime, float fFadeDelay)
 {
+    pSource->SetVolume(0); // now: it may have been in the middle of a fade-out
     if (fFadeDelay != 0)
         co_await engine::Seconds(fFadeDelay);
     if (!pSource)
         co_return;
     const float startVolume = VolumeFor(*pSource);
-    pSource->SetVolume(0);
+    pSource->SetVolume(0); // SysVolume may have turned it up meanwhile
     pSource->Play();
     while (pSource && pSource->IsEnabled()) {
         const float fTarget = VolumeFor(*pSource); // the player may change it meanwhile
@@ -144,12 +146,19 @@ void CAudioUtil::SysVolume()
     }
 }
 
-void CAudioUtil::Hush(eAudioType eType)
+void CAudioUtil::Hush()
 {
-    for (CSysAudioVolume* pSysAudio : Followers(eType)) {
-        pSysAudio->GetAudioSource()->StopRoutines();
-        pSysAudio->GetAudioSource()->SetVolume(0);
+    m_fHeardSince = std::numeric_limits<double>::max();
+    for (const eAudioType eType : {eAudioType::Music, eAudioType::Effect}) {
+        for (CSysAudioVolume* pSysAudio : Followers(eType))
+            pSysAudio->GoWithPlace();
     }
+}
+
+float CAudioUtil::GetHeard() const
+{
+    constexpr double SLOWLY = 4; // seconds
+    return float(std::clamp((engine::time::Now() - m_fHeardSince) / SLOWLY, 0.0, 1.0));
 }
 
 std::vector<CSysAudioVolume*> CAudioUtil::Followers(eAudioType eType) const
@@ -241,8 +250,7 @@ AudioSource* CAudioUtil::PlayEffectLoop(std::string_view szAudioName, Object* pP
 {
     if (!engine::Assets::Has("Sound", szAudioName))
         return nullptr;
-    AudioSource& source = MakeSource("loop audio", pParent, engine::FindAsset<Sound>(szAudioName));
-    source.SetLoop(true);
+    AudioSource& source = MakeSource("loop audio", pParent, engine::FindAsset<Sound>(szAudioName), true);
     source.Play();
     return &source;
 }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/app/time.h"
 #include "engine/audio/audio_source.h"
 
+#include <limits>
 #include <map>
 #include <string>
 #include <string_view>
@@ -32,10 +34,14 @@ public:
 
     void InsertSysAudio(eAudioType eType, CSysAudioVolume& sysAudio);
     void RemoveSysAudio(eAudioType eType, CSysAudioVolume& sysAudio);
-    // Gives every source of a channel the channel's volume.
+    // Gives every source the volume of its channel, at once.
     void SysVolume();
-    // Nothing of it is heard, but all of it goes on. SysVolume brings it back.
-    void Hush(eAudioType eType);
+    // A film hushes the music and the effects that are there. All of them go on, and may fade in or out unheard. What loops comes
+    // back slowly, for the next film may follow in a moment; what begins to loop meanwhile, in the next place, comes with it.
+    void Hush();
+    void ComeBack() { m_fHeardSince = engine::time::Now(); }
+    // How far they are back, from 0 to 1.
+    float GetHeard() const;
 
     void PauseMusic() { Pause(eAudioType::Music); }
     void PauseEffect() { Pause(eAudioType::Effect); }
@@ -87,5 +93,6 @@ private:
     void FadeOut(eAudioType eType, float fFadeTime, float fFadeDelay, bool bDisEnable);
 
     std::map<eAudioType, std::vector<engine::Ref<CSysAudioVolume>>> m_dicSysAudio;
+    double m_fHeardSince = std::numeric_limits<double>::lowest(); // in the future while they are hushed
     engine::Callback<void(std::string_view)> m_playUISound;
 };

@@ -1,6 +1,7 @@
 #include "core/audio/sys_audio_volume.h"
 
 #include "engine/object/register.h"
+#include "engine/object/routine.h"
 
 static engine::WordList<eAudioType> Words(eAudioType)
 {
@@ -26,14 +27,39 @@ engine::AudioSource* CSysAudioVolume::GetAudioSource()
 
 void CSysAudioVolume::SysVolume()
 {
-    if (engine::AudioSource* pAudioSource = GetAudioSource())
-        pAudioSource->SetVolume(GetVolume());
+    engine::AudioSource* pAudioSource = GetAudioSource();
+    if (!pAudioSource)
+        return;
+    StopRoutines();
+    pAudioSource->SetVolume(GetVolume());
+    pAudioSource->SetShare(1);
+}
+
+void CSysAudioVolume::GoWithPlace()
+{
+    StopRoutines();
+    StartRoutine(FollowPlace());
+}
+
+engine::Routine CSysAudioVolume::FollowPlace()
+{
+    const auto heard = [this] {
+        const float fHeard = CAudioUtil::Instance().GetHeard();
+        return fHeard > 0 && !GetAudioSource()->IsLooping() ? 1 : fHeard;
+    };
+    for (float fHeard = heard(); fHeard < 1; fHeard = heard()) {
+        GetAudioSource()->SetShare(std::pow(fHeard, 4.0f)); // the ear hears next to nothing of the first half
+        co_await engine::NextFrame();
+    }
+    GetAudioSource()->SetShare(1);
 }
 
 void CSysAudioVolume::OnEnabled()
 {
     CAudioUtil::Instance().InsertSysAudio(eType, *this);
     SysVolume();
+    if (GetAudioSource() && GetAudioSource()->IsLooping())
+        GoWithPlace();
 }
 
 void CSysAudioVolume::OnDisabled()

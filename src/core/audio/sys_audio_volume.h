@@ -11,10 +11,15 @@ public:
     float GetVolume() const { return m_fLoudness * CAudioUtil::Instance().GetVolume(eType); }
     void SysVolume();
 
+    // Is heard no more than its place, which a film hushes.
+    void GoWithPlace();
+
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    engine::Routine FollowPlace();
+
     eAudioType eType = eAudioType::Music;
     float m_fLoudness = 1; // a share of the channel's volume
     engine::Ref<engine::AudioSource> m_pAudioSource;

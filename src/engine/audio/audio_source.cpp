@@ -8,12 +8,12 @@ namespace engine {
 float AudioSource::Loudness() const
 {
     if (m_distance <= 0)
-        return m_volume;
+        return m_volume * m_share;
     const AudioListener* listener = AudioListener::Current();
     if (!listener)
         return 0;
     const glm::vec2 way = listener->GetObject().Position() - GetObject().Position();
-    return m_volume * std::max(0.0f, 1 - std::hypot(way.x, way.y) / m_distance);
+    return m_volume * m_share * std::max(0.0f, 1 - std::hypot(way.x, way.y) / m_distance);
 }
 
 void AudioSource::Play()

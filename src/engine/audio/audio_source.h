@@ -14,6 +14,8 @@ public:
     // 0 to 1. What loops gets there within half a second.
     void SetVolume(float volume) { m_volume = std::clamp(volume, 0.0f, 1.0f); }
     float Volume() const { return m_volume; }
+    // How much of its volume is heard, from 0 to 1, whoever changes that meanwhile.
+    void SetShare(float share) { m_share = share; }
     void SetLoop(bool loop) { m_loop = loop; }
     bool IsLooping() const { return m_loop; }
     // Heard fully at the listener, not at all from this distance on, and evenly less between them. 0: the same everywhere.
@@ -34,6 +36,7 @@ public:
 private:
     Ref<Sound> m_clip;
     float m_volume = 1;
+    float m_share = 1;
     float m_distance = 0;
     bool m_loop = false;
     bool m_play = false; // by itself, each time that it is switched on
