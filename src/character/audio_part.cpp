@@ -112,6 +112,18 @@ void CAudioPart::FightMusic_FadeIn()
     CAudioUtil::Instance().FadeOutMusic(FIGHT_MUSIC_FADE, 0, false); // that of the place
 }
 
+void CAudioPart::FightMusic_End()
+{
+    if (m_bIsFightHeard)
+        FightMusic_FadeOut();
+}
+
+void CAudioPart::FightMusic_GoOn()
+{
+    if (!m_bIsFightHeard)
+        FightMusic_FadeIn();
+}
+
 void CAudioPart::FightMusic_FadeOut()
 {
     if (!m_pFightMusicComponent || !m_pFightMusicComponent->IsEnabled())

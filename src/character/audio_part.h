@@ -19,6 +19,9 @@ public:
     void FightMusic_Begin(uint64_t uFoeUID, bool bIsFirst);
     void FightMusic_FadeIn();
     void FightMusic_FadeOut();
+    // Nobody fights the character any more, or a scene holds them: then one hears the place, until they are let go.
+    void FightMusic_End();
+    void FightMusic_GoOn();
 
     void OnActiveAsCurrentCharacter() override;
     void OnShutdownAsCurrentCharacter() override;

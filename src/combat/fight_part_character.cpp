@@ -248,12 +248,12 @@ void CFightPart_Character::RemoveObserver(uint64_t uUID)
     const bool bWasFought = !m_listObserver.empty();
     CFightPart::RemoveObserver(uUID);
     if (CAudioPart* pAudio = bWasFought && m_listObserver.empty() ? GetAudio() : nullptr)
-        pAudio->FightMusic_FadeOut();
+        pAudio->FightMusic_End();
 }
 
 void CFightPart_Character::LeaveObservers()
 {
     const bool bWasFought = !std::exchange(m_listObserver, {}).empty();
     if (CAudioPart* pAudio = bWasFought ? GetAudio() : nullptr)
-        pAudio->FightMusic_FadeOut();
+        pAudio->FightMusic_End();
 }

@@ -3,9 +3,9 @@
 #include "combat/fight_part.h"
 #include "entity/played.h"
 
-// Whether somebody is after the player.
+// Whether somebody is after the player, who still lives.
 inline bool IsPlayerHunted()
 {
     const auto* pFight = Played::CharacterPart<CFightPart>();
-    return pFight && !pFight->GetObserverList().empty();
+    return pFight && !pFight->IsDead() && !pFight->GetObserverList().empty();
 }

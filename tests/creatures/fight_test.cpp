@@ -8,9 +8,16 @@
 #include "engine/ui/canvas.h"
 #include "parts/achieve_part.h"
 #include "plots/alive.h"
+#include "script/plot.h"
 #include "support/creature_test.h"
 
 namespace {
+
+constexpr int32_t QUIET_SCENE = 9002001;
+struct CPlotGroup_Quiet : CPlotCommandGroup {
+    CPlotGroup_Quiet() : CPlotCommandGroup(60) { Add<CPlotCommand_AI_Stop>(0); }
+};
+const CPlotMaker<CPlotGroup_Quiet> s_quietScene(QUIET_SCENE);
 
 class FightTest : public CreatureTest {
 protected:
@@ -406,6 +413,41 @@ TEST_F(FightTest, AFilmRightAfterAFightBeginsOrEndsBringsNoMusicBack)
         EXPECT_EQ(ofThePlace.IsPlaying(), !bBegins);
         EXPECT_EQ(ofTheFight.IsPlaying(), bBegins);
     }
+}
+
+TEST_F(FightTest, OverAQuietSceneOneHearsThePlace)
+{
+    const engine::AudioSource& music = PlacesMusic();
+    CMonsterRoot& foe = Put("monster_Sangshi1", HUSHED, {14, 9});
+    GoTo({12.5f, 9});
+    ASSERT_TRUE(Endure(5, IsPlayerHunted));
+    Endure(4);
+    EXPECT_FALSE(music.IsPlaying());
+    CPlotCommand_AI_Stop{}.OnTrigger();
+    Seconds(4);
+    EXPECT_TRUE(music.IsPlaying());
+    CPlotCommand_AI_Resume{}.OnTrigger();
+    Endure(4);
+    EXPECT_FALSE(music.IsPlaying()) << "he still hunts her";
+
+    CPlotCommand_AI_Stop{}.OnTrigger();
+    Seconds(4);
+    engine::Mixer::Get().ForgetPlayed();
+    CPlotCommand_AI_Stop{}.OnTrigger();
+    foe.GetFightPart()->ReduceHP(1000);
+    CPlotCommand_AI_Resume{}.OnTrigger();
+    Seconds(4);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(Heard("music_wood_day.mp3"), 0) << "it just goes on";
+
+    Put("monster_Sangshi1", HUSHED, {14, 9});
+    ASSERT_TRUE(Endure(5, IsPlayerHunted));
+    CPlotCommandMgr::Play(QUIET_SCENE);
+    Seconds(4);
+    engine::Mixer::Get().ForgetPlayed();
+    Ines().GetPart<CFightPart>()->ReduceHP(1000);
+    Frames(2);
+    EXPECT_EQ(Heard("music_wood_day.mp3"), 0) << "also as she falls, and breaks the scene off";
 }
 
 TEST_F(FightTest, ABlowThatDidNothingSaysHowMuch)

@@ -1,7 +1,8 @@
 #include "plots/commands/world.h"
 
 #include "ai/monster_root.h"
-#include "combat/fight_part.h"
+#include "character/audio_part.h"
+#include "combat/hunted.h"
 #include "combat/life_part.h"
 #include "combat/monster_shell.h"
 #include "core/audio/audio_util.h"
@@ -51,6 +52,8 @@ void CPlotCommand_AI_Stop::OnTrigger() const
     ForAllInScene([](CMonsterRoot& root) { root.Pause(CMonsterRoot::eHold::Plot); });
     for (CFlyObj_MonsterShell* pShell : AllShells())
         pShell->Hold();
+    if (auto* pAudio = Played::CharacterPart<CAudioPart>())
+        pAudio->FightMusic_End();
 }
 
 void CPlotCommand_AI_Resume::OnTrigger() const
@@ -61,6 +64,8 @@ void CPlotCommand_AI_Resume::OnTrigger() const
     });
     for (CFlyObj_MonsterShell* pShell : AllShells())
         pShell->LetGo();
+    if (auto* pAudio = IsPlayerHunted() ? Played::CharacterPart<CAudioPart>() : nullptr)
+        pAudio->FightMusic_GoOn();
 }
 
 void CPlotCommand_AI_SetAliveState::OnTrigger() const
