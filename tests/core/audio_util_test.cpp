@@ -127,6 +127,14 @@ TEST_F(AudioUtilTest, AFadeOutStopsTheSourceAndGivesItsVolumeBack)
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.Volume(), 0.6f);
 
+    m_audio.FadeInMusic(1, 0);
+    m_audio.FadeOutMusic(1, 0, false);
+    m_audio.SysVolume(); // a setting is changed meanwhile
+    Seconds(0.1f);
+    EXPECT_LT(music.Volume(), 0.1f);
+    Seconds(1);
+    EXPECT_FALSE(music.IsPlaying());
+
     m_audio.FadeOutMusic(0, 0, true);
     Frames(2);
     EXPECT_FALSE(music.IsEnabled());

@@ -68,9 +68,10 @@ engine::Routine FadeOutSource(Ref<AudioSource> pSource, float FadeTime, float fF
     if (fFadeDelay != 0)
         co_await engine::Seconds(fFadeDelay);
     const float startVolume = pSource ? pSource->Volume() : 0;
-    while (pSource && pSource->Volume() > 0) {
-        const float fStep = FadeTime != 0 ? startVolume * engine::time::Delta() / FadeTime : startVolume;
-        pSource->SetVolume(pSource->Volume() - fStep);
+    float fVolume = startVolume; // SysVolume may turn the source up meanwhile
+    while (pSource && fVolume > 0) {
+        fVolume -= FadeTime != 0 ? startVolume * engine::time::Delta() / FadeTime : startVolume;
+        pSource->SetVolume(std::min(fVolume, VolumeFor(*pSource)));
         co_await engine::NextFrame();
     }
     if (!pSource)
