@@ -136,7 +136,8 @@ struct CADRoot_HP : CADRoot {
     {
         constexpr int32_t TEXT_HEALED = 5037;
         const CCharacter* pCharacter = Played::MainCharacter();
-        if (auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr) {
+        auto* pFight = pCharacter ? pCharacter->GetPart<CFightPart>() : nullptr;
+        if (pFight && !pFight->IsDead()) { // whoever fell behind the film stays where she is
             pFight->AddHP(nHP);
             ShowGift(TextOf(TEXT_HEALED));
         }

@@ -207,6 +207,22 @@ TEST_F(PlayedTest, TheWayHomeEndsWhereAnotherBegins)
     EXPECT_EQ(CGameWorld::ActiveScene()->GetConfigID(), TRIVET);
 }
 
+TEST_F(PlayedTest, AnAdvertHealsTheLivingOnly)
+{
+    Make("<template name='screen'><o><CADRoot_HP AD_Flag='ad_hp'/></o></template>");
+    auto& fight = *Ines().GetPart<CFightPart>();
+    fight.ReduceHP(fight.GetCurHP() - 1);
+    Fire<eMSG::Game_AD_Reward>({"ad_hp", "5"});
+    EXPECT_EQ(fight.GetCurHP(), 6);
+    EXPECT_TRUE(IsSeen("UI_Common_TipsWnd"));
+    Tap("UI_Common_TipsWnd/Bt_Yes");
+
+    fight.ReduceHP(6); // behind the next film
+    Fire<eMSG::Game_AD_Reward>({"ad_hp", "5"});
+    EXPECT_EQ(fight.GetCurHP(), 0);
+    EXPECT_FALSE(IsSeen("UI_Common_TipsWnd"));
+}
+
 TEST_F(PlayedTest, AnAdvertOnTheWayHomeCounts)
 {
     Fire<eMSG::Game_AD_Reward>({"ad_lobby", ""});
