@@ -1,5 +1,6 @@
 #include "combat/buff_part.h"
 #include "combat/fight_part.h"
+#include "core/text/language_mgr.h"
 #include "core/ui/keeps_clear.h"
 #include "core/ui/ui_img_prop.h"
 #include "core/ui/ui_mgr.h"
@@ -12,6 +13,7 @@
 #include "parts/equipment_part.h"
 #include "parts/pack_part.h"
 #include "parts/remedy.h"
+#include "parts/task_part.h"
 #include "support/played_test.h"
 
 namespace {
@@ -157,26 +159,29 @@ TEST_F(HudTest, ALongTextRunsThroughItsMask)
     EXPECT_LT(left(), -50);
 }
 
-// One after the other; what was learned waits for the player.
+// One after the other; what was learned waits for the player. A task that is done by then isn't called new any more, unless the
+// next one goes on under its title.
 TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
 {
-    constexpr int TASK = 10, VALVE = 8102, FIRE_BOTTLE = 9102, SCRAP_IRON = 7102;
+    constexpr int GOES_ON = 1006, SOON_DONE = 1107, VALVE = 8102, FIRE_BOTTLE = 9102, SCRAP_IRON = 7102;
     auto& pack = *Director().GetPart<CPackPart_Director>();
-    auto& tips = CClientGlobal::Instance()->GetTipsSystem();
+    auto& tasks = *Director().GetPart<CTaskPart>();
     const auto shown = [] { return TextOf("UI_Game_CommonTips/Lb_Text"); };
     const auto learned = [] { return TextOf("UI_Game_CommonTips/Lb_Name"); };
-    tips.PlayCommonTips(eCommonTipType::TaskAccept, 9999999);
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, 9999999);
     EXPECT_EQ(shown(), "");
-    tips.PlayCommonTips(eCommonTipType::TaskAccept, TASK);
+    for (const int task : {GOES_ON, SOON_DONE})
+        tasks.AcceptTask(task, true);
     pack.AddMateriel(ePackType::Bag, VALVE, 1);
     pack.AddMateriel(ePackType::Bag, SCRAP_IRON, 1); // nobody talks about that
     pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1);
     pack.AddMateriel(ePackType::Warehouse, FIRE_BOTTLE, 1); // known by now
     pack.StoreBag();                                        // told already
-    tips.PlayCommonTips(eCommonTipType::TaskFinish, TASK);
+    for (const int task : {GOES_ON, SOON_DONE})
+        tasks.FinishTask(task, true);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     Seconds(4.4f);
-    EXPECT_EQ(shown(), "Say Something");
+    EXPECT_EQ(shown(), "Four Past Twelve");
     Seconds(0.2f);
     EXPECT_EQ(shown(), "Transmitter Valve x1");
     auto& screen = *CLayoutMgr::GetInstance().GetLayout(CUIDefine::eUILayout::GameLayout);
@@ -191,16 +196,26 @@ TEST_F(HudTest, WhatWasFoundAndLearnedIsToldInTurn)
     EXPECT_EQ(learned(), "Drawing: Fire Bottle");
     Press(engine::input::Key::Escape);
     Frames();
-    EXPECT_EQ(shown(), "Say Something");
+    EXPECT_EQ(shown(), "Four, in Ink");
     Seconds(4.6f);
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(HudTest, ATaskThatGoesOnIsToldAlsoAfterAChangeOfLanguage)
+{
+    for (const int task : {1006, 1107})
+        Director().GetPart<CTaskPart>()->AcceptTask(task, true);
+    CLanguageMgr::Instance().ChangeLanguage(eSystemLanguage::ChineseSimplified);
+    Seconds(4.6f);
+    EXPECT_EQ(TextOf("UI_Game_CommonTips/Lb_Text"), "Four, in Ink"); // as it was when it began
+    CLanguageMgr::Instance().ChangeLanguage(eSystemLanguage::English);
 }
 
 TEST_F(HudTest, NotesLeaveInSightWhatIsPressedBehindThem)
 {
     constexpr int STEEPWOOD = 4;
     CGameWorld::Active()->GoToScene(STEEPWOOD, STEEPWOOD); // from where a button leads home
-    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskAccept, 10);
+    CClientGlobal::Instance()->GetTipsSystem().PlayCommonTips(eCommonTipType::TaskFinish, 10);
     CUIMgr::GetInstance().ShowWnd(CUIDefine::UI_Game_UseMaterielHP);
     Seconds(2);
     const auto expectInSight = [](std::initializer_list<const char*> listPath) {

@@ -18,6 +18,7 @@
 #include "engine/ui/text.h"
 #include "entity/played.h"
 #include "parts/achieve_part.h"
+#include "parts/task_part.h"
 #include "ui/item/condition_list.h"
 
 #include <deque>
@@ -34,8 +35,10 @@ public:
     void OnStart() override
     {
         constexpr float FLIES_AFTER = 4, FLY_SECONDS = 0.5f, FLOWN_SCALE = 0.3f;
-        CAudioUtil::Instance().PlayUISound(m_szSound);
         m_onStart();
+        if (IsGone()) // left out
+            return;
+        CAudioUtil::Instance().PlayUISound(m_szSound);
         if (!m_pFlying)
             return;
         engine::TweenTo(*m_pFlying, engine::TweenKind::Position, m_v2EndPos, FLY_SECONDS).After(FLIES_AFTER);
@@ -83,6 +86,7 @@ constexpr const char* TEMPLATES[] = {
 struct sWords {
     std::string szText;
     std::string szIcon; // if the template's isn't the right one
+    int32_t nTaskTitle = 0;
 };
 
 // Tells the player what was found, learned, reached and taken on, one after the other.
@@ -129,7 +133,7 @@ std::optional<sWords> CUI_Game_CommonTips::Describe(eCommonTipType eType, int32_
     case eCommonTipType::TaskAccept:
     case eCommonTipType::TaskFinish:
         if (const sTaskConfig* pTask = Table<CTaskConfigLoader>().GetConfig(nID))
-            return sWords{pTask->szStringTitle};
+            return sWords{pTask->szStringTitle, {}, pTask->nStringTitle};
         break;
     case eCommonTipType::Achieve: {
         const auto* pPart = Played::DirectorPart<CAchievePart>();
@@ -166,6 +170,18 @@ void CUI_Game_CommonTips::PlayTips_TakeBackMateriel(const std::map<int32_t, int3
     Tell(eCommonTipType::TakeBackMateriel, {szText});
 }
 
+// Some tasks go on as another one of the same title.
+static bool IsOn(int32_t nTaskTitle)
+{
+    const auto* pTasks = Played::DirectorPart<CTaskPart>();
+    if (!pTasks)
+        return false;
+    return std::ranges::any_of(pTasks->GetAcceptTaskList(), [&](int32_t nID) {
+        const CTask* pTask = pTasks->GetTask(nID);
+        return pTask && pTask->GetConfig().nStringTitle == nTaskTitle;
+    });
+}
+
 void CUI_Game_CommonTips::Tell(eCommonTipType eType, const sWords& words)
 {
     const float fMostWidth = eType == eCommonTipType::TakeBackMateriel ? 480 : 250;
@@ -177,6 +193,12 @@ void CUI_Game_CommonTips::Tell(eCommonTipType eType, const sWords& words)
     text.WrapAt(fMostWidth);
     if (!words.szIcon.empty())
         pNote->Find("Img_Icon")->Get<engine::Image>()->SetSprite(CAssetMgr::Load<engine::Sprite>(words.szIcon));
+    const auto leaveOutWhatIsOver = [this, nTitle = words.nTaskTitle] {
+        if (!IsOn(nTitle))
+            OnPlayEnd();
+    };
+    if (eType == eCommonTipType::TaskAccept)
+        pNote->NeedBelow<CUICommontips_Base>()->SetStartCallback({*this, leaveOutWhatIsOver});
     Push(*pNote);
 }
 
