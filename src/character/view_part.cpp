@@ -21,6 +21,8 @@ Animation* CViewPart_Character::Bind(engine::Ref<Animation>& bound) const
 void CViewPart_Character::PlayAnim(eCharaterAnimationState eState, engine::Callback<void()> onEvent,
                                    engine::Callback<void()> onEnd)
 {
+    if (!Owner().IsCurrentCharacter()) // somebody else took over; what this one began ends unseen
+        return;
     CCharacterAnimation* pAnimation = Bind(m_pCharacterAnimation);
     if (!pAnimation)
         return engine::log::Error("外观部件BindCharacterAnimation失败");
