@@ -38,7 +38,11 @@ struct ShowControls {
 };
 
 struct SoundAsBefore {
-    void OnTrigger() const { CAudioUtil::Instance().SysVolume(); }
+    void OnTrigger() const
+    {
+        CAudioUtil::Instance().SysVolume();
+        CAudioUtil::Instance().ComeBack();
+    }
 };
 
 // Whoever speaks in the place that the player is in.

@@ -200,8 +200,10 @@ TEST_F(AudioUtilTest, AFilmOnlyHushesItsPlace)
     m_audio.Hush();
     m_audio.FadeInMusic(1, 0); // the last foe falls in the middle of it
     Seconds(2);
+    m_audio.SysVolume(); // a setting is changed meanwhile
     EXPECT_EQ(music.Loudness(), 0);
-    m_audio.SysVolume();
+    m_audio.ComeBack();
+    Seconds(4.1f);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.Loudness(), 0.5f);
 

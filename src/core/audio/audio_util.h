@@ -34,12 +34,12 @@ public:
 
     void InsertSysAudio(eAudioType eType, CSysAudioVolume& sysAudio);
     void RemoveSysAudio(eAudioType eType, CSysAudioVolume& sysAudio);
-    // Gives every source the volume of its channel, at once.
+    // Gives every source the volume of its channel.
     void SysVolume();
     // A film hushes the music and the effects that are there. All of them go on, and may fade in or out unheard. What loops comes
     // back slowly, for the next film may follow in a moment; what begins to loop meanwhile, in the next place, comes with it.
     void Hush();
-    void ComeBack() { m_fHeardSince = engine::time::Now(); }
+    void ComeBack() { m_fHeardSince = std::min(m_fHeardSince, engine::time::Now()); }
     // How far they are back, from 0 to 1.
     float GetHeard() const;
 

@@ -27,18 +27,15 @@ engine::AudioSource* CSysAudioVolume::GetAudioSource()
 
 void CSysAudioVolume::SysVolume()
 {
-    engine::AudioSource* pAudioSource = GetAudioSource();
-    if (!pAudioSource)
-        return;
-    StopRoutines();
-    pAudioSource->SetVolume(GetVolume());
-    pAudioSource->SetShare(1);
+    if (engine::AudioSource* pAudioSource = GetAudioSource())
+        pAudioSource->SetVolume(GetVolume());
 }
 
 void CSysAudioVolume::GoWithPlace()
 {
     StopRoutines();
-    StartRoutine(FollowPlace());
+    if (m_bHushed)
+        StartRoutine(FollowPlace());
 }
 
 engine::Routine CSysAudioVolume::FollowPlace()
@@ -58,7 +55,10 @@ void CSysAudioVolume::OnEnabled()
 {
     CAudioUtil::Instance().InsertSysAudio(eType, *this);
     SysVolume();
-    if (GetAudioSource() && GetAudioSource()->IsLooping())
+    if (!GetAudioSource())
+        return;
+    GetAudioSource()->SetShare(1); // a film's own sound, say
+    if (GetAudioSource()->IsLooping())
         GoWithPlace();
 }
 
@@ -71,5 +71,6 @@ void Register(engine::ClassOf<CSysAudioVolume>& c)
 {
     c.Field("type", &CSysAudioVolume::eType);
     c.Field("loudness", &CSysAudioVolume::m_fLoudness);
+    c.Field("hushed", &CSysAudioVolume::m_bHushed);
 }
 static const engine::Registered<CSysAudioVolume> s_registered;

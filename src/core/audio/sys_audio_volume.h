@@ -22,6 +22,7 @@ private:
 
     eAudioType eType = eAudioType::Music;
     float m_fLoudness = 1; // a share of the channel's volume
+    bool m_bHushed = true; // by films
     engine::Ref<engine::AudioSource> m_pAudioSource;
 
     friend void Register(engine::ClassOf<CSysAudioVolume>& c);

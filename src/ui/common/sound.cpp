@@ -1,4 +1,4 @@
-#include "core/audio/sys_audio_volume.h"
+#include "core/audio/audio_util.h"
 #include "core/files/asset_mgr.h"
 #include "core/ui/ui_mgr.h"
 
@@ -10,7 +10,7 @@ public:
 protected:
     bool OnLoadWidget() override
     {
-        m_pSource = m_pRootNode->NeedBelow<CSysAudioVolume>();
+        m_pSource = m_pRootNode->NeedBelow<engine::AudioSource>();
         CAudioUtil::Instance().SetUISoundPlayer({*this, &CUI_Common_Sound::PlayOneShot});
         return true;
     }
@@ -18,12 +18,10 @@ protected:
 private:
     void PlayOneShot(std::string_view szAudioName)
     {
-        if (!m_pSource || !m_pSource->GetAudioSource())
-            return;
-        m_pSource->SysVolume(); // a film hushes the place, not what is pressed before its last picture
-        m_pSource->GetAudioSource()->PlayOneShot(CAssetMgr::Load<engine::Sound>(szAudioName));
+        if (m_pSource)
+            m_pSource->PlayOneShot(CAssetMgr::Load<engine::Sound>(szAudioName));
     }
 
-    engine::Ref<CSysAudioVolume> m_pSource;
+    engine::Ref<engine::AudioSource> m_pSource;
 };
 static const CWndMaker<CUI_Common_Sound> s_maker(CUIDefine::UI_Common_Sound, "UI_Common_Sound");
